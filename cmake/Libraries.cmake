@@ -1,0 +1,25 @@
+# Debian's packages that each layer stands on. tools/packages.txt lists their names.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(fmt REQUIRED)
+find_package(spdlog REQUIRED)
+find_package(nlohmann_json REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(GTest REQUIRED)
+find_package(SQLite3 REQUIRED)
+
+foreach(package sdl2 epoxy freetype2 harfbuzz sndfile bullet openal pugixml libcurl libenet)
+  string(TOUPPER ${package} name)
+  pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${package})
+endforeach()
+find_library(SQLITECPP SQLiteCpp REQUIRED)
+find_library(IMGUI imgui REQUIRED)
+find_library(TINYGLTF tinygltf REQUIRED)
+
+set(BASE_LIBRARIES fmt::fmt spdlog::spdlog nlohmann_json::nlohmann_json OpenSSL::Crypto Threads::Threads)
+set(ENET PkgConfig::LIBENET)
+set(SQLITE ${SQLITECPP} SQLite::SQLite3)
+set(ENGINE_LIBRARIES PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::FREETYPE2 PkgConfig::HARFBUZZ PkgConfig::SNDFILE
+  PkgConfig::BULLET PkgConfig::OPENAL PkgConfig::PUGIXML PkgConfig::LIBCURL ${IMGUI} ${TINYGLTF})
+set(GAME_LIBRARIES ${SQLITE} ${ENET} OpenSSL::SSL)
+set(SERVER_LIBRARIES ${SQLITE} ${ENET} OpenSSL::SSL)
