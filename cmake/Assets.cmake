@@ -11,9 +11,13 @@ endforeach()
 
 # The builders run on the building machine and must be quick whatever the rest is built for.
 set(builder_sources tools/art/Recipe.cpp tools/art/Sprites.cpp tools/art/stb.cpp tools/shipwright/GltfFile.cpp
-  tools/shipwright/Mesh.cpp tools/shipwright/Model.cpp tools/shipwright/Portrait.cpp tools/shipwright/Shapes.cpp)
+  tools/shipwright/Mesh.cpp tools/shipwright/Model.cpp tools/shipwright/Portrait.cpp tools/shipwright/Shapes.cpp tools/shipwright/Yard.cpp)
 list(TRANSFORM builder_sources PREPEND ${CMAKE_SOURCE_DIR}/)
 add_library(asset_builders STATIC ${builder_sources})
+# These three do nearly all of the arithmetic; with sanitizers it would take minutes.
+foreach(source Mesh Portrait Shapes)
+  set_source_files_properties(${CMAKE_SOURCE_DIR}/tools/shipwright/${source}.cpp PROPERTIES COMPILE_OPTIONS -fno-sanitize=all)
+endforeach()
 target_compile_options(asset_builders PRIVATE -O2)
 target_include_directories(asset_builders PUBLIC ${CMAKE_SOURCE_DIR})
 target_link_libraries(asset_builders PUBLIC nlohmann_json::nlohmann_json Threads::Threads ${TINYGLTF})
@@ -47,15 +51,8 @@ foreach(recipe ${recipes})
   list(APPEND portraits ${pictures})
 endforeach()
 
-# Sprites: one atlas set of all drawings.
-file(GLOB_RECURSE drawings CONFIGURE_DEPENDS ${ASSETS}/art/sprites/*.svg)
-add_custom_command(OUTPUT ${BUILT_ASSETS}/art/atlases/atlases.json
-  COMMAND spritesmith ${ASSETS}/art/sprites ${ASSETS}/art/sprites.json ${ASSETS_CACHE}/portraits
-    ${BUILT_ASSETS}/art/atlases ${ASSETS_CACHE}/sprites
-  DEPENDS spritesmith ${drawings} ${ASSETS}/art/sprites.json ${portraits} COMMENT "Sprite atlases" VERBATIM)
-list(APPEND built ${BUILT_ASSETS}/art/atlases/atlases.json)
-
-file(GLOB textures CONFIGURE_DEPENDS ${ASSETS}/art/textures/*.svg ${ASSETS}/art/textures/*.png)
+# Textures. Those in paint/ also give the pictures by which players choose them.
+file(GLOB_RECURSE textures CONFIGURE_DEPENDS ${ASSETS}/art/textures/*.svg ${ASSETS}/art/textures/*.png)
 foreach(texture ${textures})
   get_filename_component(name ${texture} NAME_WE)
   set(picture ${BUILT_ASSETS}/art/textures/${name}.png)
@@ -63,9 +60,24 @@ foreach(texture ${textures})
   if(texture MATCHES "\\.svg$")
     set(command rsvg-convert ${texture} -o ${picture})
   endif()
-  add_custom_command(OUTPUT ${picture} COMMAND ${command} DEPENDS ${texture} COMMENT "Texture ${name}" VERBATIM)
+  set(swatch)
+  if(texture MATCHES "/paint/")
+    set(swatch ${ASSETS_CACHE}/portraits/${name}.png)
+    list(APPEND command COMMAND ${CMAKE_COMMAND} -E make_directory ${ASSETS_CACHE}/portraits
+      COMMAND rsvg-convert -w 128 -h 128 ${texture} -o ${swatch})
+  endif()
+  add_custom_command(OUTPUT ${picture} ${swatch} COMMAND ${command} DEPENDS ${texture} COMMENT "Texture ${name}" VERBATIM)
   list(APPEND built ${picture})
+  list(APPEND portraits ${swatch})
 endforeach()
+
+# Sprites: one set of atlases for all drawings and portraits.
+file(GLOB_RECURSE drawings CONFIGURE_DEPENDS ${ASSETS}/art/sprites/*.svg)
+add_custom_command(OUTPUT ${BUILT_ASSETS}/art/atlases/atlases.json
+  COMMAND spritesmith ${ASSETS}/art/sprites ${ASSETS}/art/sprites.json ${ASSETS_CACHE}/portraits
+    ${BUILT_ASSETS}/art/atlases ${ASSETS_CACHE}/sprites
+  DEPENDS spritesmith ${drawings} ${ASSETS}/art/sprites.json ${portraits} COMMENT "Sprite atlases" VERBATIM)
+list(APPEND built ${BUILT_ASSETS}/art/atlases/atlases.json)
 
 file(GLOB recipes CONFIGURE_DEPENDS ${ASSETS}/sounds/*.sound)
 foreach(recipe ${recipes})
