@@ -65,7 +65,9 @@ public:
         return *this;
     }
     template <class T> void Unregister(const String& name = "") { _providers.erase({typeid(T), name}); }
-    template <class T> bool IsRegistred(const String& name = "") const { return _providers.contains({typeid(T), name}); }
+    template <class T> bool IsRegistred(const String& name = "") const {
+        return _providers.contains({typeid(T), name});
+    }
 
     // The service, or none.
     template <class T> Handle<T> Resolve(const String& name = "") {

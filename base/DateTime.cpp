@@ -34,13 +34,15 @@ TimeSpan TimeSpan::Scaled(double value, double milliseconds) {
 }
 
 DateTime::DateTime(int64_t ticks, Zone zone) : _ticks(ticks), _zone(zone) {
-    if (ticks < 0 || ticks > MaxTicks) throw RangeError(fmt::format("{} ticks are no date of the years 1 to 9999", ticks));
+    if (ticks < 0 || ticks > MaxTicks)
+        throw RangeError(fmt::format("{} ticks are no date of the years 1 to 9999", ticks));
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Zone zone) : _zone(zone) {
     CalendarDate date(std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)),
                       std::chrono::day(static_cast<unsigned>(day)));
-    if (year < 1 || year > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
+    if (year < 1 || year > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 ||
+        second > 59)
         throw RangeError(fmt::format("No such time: {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
     _ticks = TicksOf(date) + TimeSpan(hour, minute, second).Ticks;
 }
@@ -51,7 +53,9 @@ DateTime DateTime::UtcNow() {
     return DateTime(UnixEpoch + std::chrono::duration_cast<Tick>(now).count(), Zone::Utc);
 }
 
-int64_t DateTime::UnixSeconds() const { return _ticks / TimeSpan::TicksPerSecond - UnixEpoch / TimeSpan::TicksPerSecond; }
+int64_t DateTime::UnixSeconds() const {
+    return _ticks / TimeSpan::TicksPerSecond - UnixEpoch / TimeSpan::TicksPerSecond;
+}
 int DateTime::Year() const { return static_cast<int>(DateOf(_ticks).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(DateOf(_ticks).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(DateOf(_ticks).day())); }
@@ -75,9 +79,9 @@ DateTime DateTime::ToLocalTime() const {
 
 String DateTime::ToString() const {
     CalendarDate date = DateOf(_ticks);
-    std::string text = fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", static_cast<int>(date.year()),
-                                   static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()), Hour(), Minute(),
-                                   Second());
+    std::string text =
+        fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}", static_cast<int>(date.year()),
+                    static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()), Hour(), Minute(), Second());
     if (int64_t fraction = _ticks % TimeSpan::TicksPerSecond) {
         text += fmt::format(".{:07}", fraction);
         text.erase(text.find_last_not_of('0') + 1);

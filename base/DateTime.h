@@ -59,7 +59,9 @@ public:
     explicit DateTime(int64_t ticks, Zone zone = Zone::None); // RangeError outside of the years 1 to 9999
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Zone zone = Zone::None);
     static DateTime UtcNow();
-    static DateTime FromUnixSeconds(int64_t seconds) { return DateTime(UnixEpoch + seconds * TimeSpan::TicksPerSecond, Zone::Utc); }
+    static DateTime FromUnixSeconds(int64_t seconds) {
+        return DateTime(UnixEpoch + seconds * TimeSpan::TicksPerSecond, Zone::Utc);
+    }
 
     int64_t Ticks() const { return _ticks; }
     Zone Kind() const { return _zone; }

@@ -253,7 +253,8 @@ Decimal operator/(const Decimal& a, const Decimal& b) {
         ++scale;
     }
     if (rest * 2 > divisor || (rest * 2 == divisor && (quotient & 1))) ++quotient;
-    if (quotient > MaxMagnitude) return Decimal::Wide::Product(quotient / 2, 2).ToDecimal(scale, a._negative != b._negative);
+    if (quotient > MaxMagnitude)
+        return Decimal::Wide::Product(quotient / 2, 2).ToDecimal(scale, a._negative != b._negative);
     if (extended)
         while (scale > 0 && quotient % 10 == 0) quotient /= 10, --scale;
     return {quotient, scale, a._negative != b._negative};

@@ -48,7 +48,8 @@ public:
     }
     void Insert(int64_t index, T item) const {
         Items& items = Std();
-        if (static_cast<uint64_t>(index) > items.size()) detail::ThrowRange("List", index, static_cast<int64_t>(items.size()));
+        if (static_cast<uint64_t>(index) > items.size())
+            detail::ThrowRange("List", index, static_cast<int64_t>(items.size()));
         items.insert(items.begin() + index, std::move(item));
     }
     void RemoveAt(int64_t index) const {

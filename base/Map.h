@@ -48,7 +48,8 @@ public:
     // A missing key is an error that names map and key.
     V& At(View key) const {
         V* value = Find(key);
-        if (!value) [[unlikely]] detail::ThrowNoKey(Used().name.IsNull() ? detail::TypeName<V>() : Used().name.View(), detail::KeyText(key));
+        if (!value) [[unlikely]]
+            detail::ThrowNoKey(Used().name.IsNull() ? detail::TypeName<V>() : Used().name.View(), detail::KeyText(key));
         return *value;
     }
     // None when the key is missing. Valid until the map changes.

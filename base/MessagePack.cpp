@@ -25,6 +25,7 @@ struct Buffer {
 thread_local Buffer spareBuffer;
 constexpr size_t FirstBufferSize = 4096;
 constexpr size_t KeptBufferSize = 4 << 20;
+constexpr size_t LargestNumber = 9; // bytes
 
 std::string_view FormatName(uint8_t code) {
     if (code <= 0x7f) return "positive fixint";
@@ -92,6 +93,18 @@ void Writer::Binary(std::span<const uint8_t> bytes) {
     else if (bytes.size() <= 0xffff) Put(0xc5, static_cast<uint16_t>(bytes.size()));
     else Put(0xc6, static_cast<uint32_t>(bytes.size()));
     if (!bytes.empty()) Append(bytes.data(), bytes.size());
+}
+
+void Writer::Extension(int8_t type, std::span<const uint8_t> bytes) {
+    Need(bytes.size() + 6);
+    size_t size = bytes.size();
+    if (size == 1 || size == 2 || size == 4 || size == 8 || size == 16)
+        Put(static_cast<uint8_t>(0xd4 + std::countr_zero(size)));
+    else if (size <= 0xff) Put(0xc7, static_cast<uint8_t>(size));
+    else if (size <= 0xffff) Put(0xc8, static_cast<uint16_t>(size));
+    else Put(0xc9, static_cast<uint32_t>(size));
+    Put(static_cast<uint8_t>(type));
+    if (size > 0) Append(bytes.data(), size);
 }
 
 void Writer::Time(DateTime time) {
@@ -184,16 +197,62 @@ void Writer::Value(const Type& type, const void* at) {
     }
 }
 
+uint8_t* Writer::WideInt(uint8_t* to, int64_t value) {
+    _at = to;
+    Int(value);
+    return _at;
+}
+
+// Most fields are numbers and short texts. They are written here, through a pointer of our own, because a store of a
+// byte could change any member for all the compiler knows.
 void Writer::Record(const RecordType& record, const void* at) {
-    Array(static_cast<size_t>(record.length));
+    size_t length = static_cast<size_t>(record.length);
+    Need(length * LargestNumber + 3);
+    Array(length);
+    uint8_t* to = _at;
+    auto number = [&](int64_t value) {
+        if (static_cast<uint64_t>(value) < 0x80) [[likely]] *to++ = static_cast<uint8_t>(value);
+        else to = WideInt(to, value);
+    };
+    auto room = [length](int key) {
+        return (length - static_cast<size_t>(key)) * LargestNumber;
+    }; // for all that may follow
     int key = 0;
     for (const Field *field = record.fields, *end = field + record.count; field != end; ++field) {
         if (field->key == NoKey) continue;
-        for (; key < field->key; ++key) Nil();
+        for (; key < field->key; ++key) *to++ = 0xc0;
         ++key;
-        Value(*field->type, At(at, field->offset));
+        const std::byte* value = At(at, field->offset);
+        switch (field->kind) {
+        case Kind::Bool: *to++ = As<bool>(value) ? 0xc3 : 0xc2; break;
+        case Kind::Int32:
+        case Kind::Enum: number(As<int32_t>(value)); break;
+        case Kind::Int64: number(As<int64_t>(value)); break;
+        case Kind::String: {
+            auto& string = As<::String>(value);
+            std::string_view text = string.View();
+            if (string.IsNull()) *to++ = 0xc0;
+            else if (text.size() <= 31 && static_cast<size_t>(_end - to) > text.size() + room(key)) [[likely]] {
+                *to++ = static_cast<uint8_t>(0xa0 | text.size());
+                std::memcpy(to, text.data(), text.size());
+                to += text.size();
+            } else {
+                _at = to;
+                String(text);
+                Need(room(key));
+                to = _at;
+            }
+            break;
+        }
+        default:
+            _at = to;
+            Value(*field->type, value);
+            Need(room(key));
+            to = _at;
+        }
     }
-    for (; key < record.length; ++key) Nil();
+    for (; key < record.length; ++key) *to++ = 0xc0;
+    _at = to;
 }
 
 void Writer::Union(const Type& type, const void* ref) {
@@ -328,6 +387,20 @@ std::span<const uint8_t> Reader::Binary() {
     return {_at - size, size};
 }
 
+std::span<const uint8_t> Reader::Extension(int8_t& type) {
+    uint8_t code = Peek();
+    size_t size = 0;
+    if (code >= 0xd4 && code <= 0xd8) size = size_t(1) << (*_at++ - 0xd4);
+    else if (code == 0xc7) size = Take<uint8_t>();
+    else if (code == 0xc8) size = Take<uint16_t>();
+    else if (code == 0xc9) size = Take<uint32_t>();
+    else WrongCode();
+    Need(size + 1);
+    type = static_cast<int8_t>(*_at);
+    _at += size + 1;
+    return {_at - size, size};
+}
+
 DateTime Reader::Time() {
     uint8_t code = Peek();
     size_t header = code == 0xc7 ? 3 : 2;
@@ -352,7 +425,8 @@ DateTime Reader::Time() {
         seconds = Take<int64_t>();
     }
     constexpr int64_t SecondsToUnix = DateTime::UnixEpoch / TimeSpan::TicksPerSecond;
-    if (seconds < -SecondsToUnix || seconds > DateTime::MaxTicks / TimeSpan::TicksPerSecond - SecondsToUnix || nanoseconds > 999'999'999)
+    if (seconds < -SecondsToUnix || seconds > DateTime::MaxTicks / TimeSpan::TicksPerSecond - SecondsToUnix ||
+        nanoseconds > 999'999'999)
         throw FormatError("A time outside of the years 1 to 9999");
     return DateTime::FromUnixSeconds(seconds).AddTicks(static_cast<int64_t>(nanoseconds / 100));
 }
@@ -409,7 +483,10 @@ void Reader::Value(const Type& type, void* to) {
     case Kind::UInt16: As<uint16_t>(to) = static_cast<uint16_t>(Small(0, 0xffff)); return;
     case Kind::Int32:
     case Kind::Enum: As<int32_t>(to) = Int32(); return;
-    case Kind::UInt32: As<uint32_t>(to) = UInt32(); return;
+    case Kind::UInt32:
+        if (type.emptyIsZero && Peek() == 0x90) As<uint32_t>(to) = static_cast<uint32_t>(Array());
+        else As<uint32_t>(to) = UInt32();
+        return;
     case Kind::Int64: As<int64_t>(to) = Int64(); return;
     case Kind::UInt64: As<uint64_t>(to) = UInt64(); return;
     case Kind::Float: As<float>(to) = Float(); return;
@@ -453,7 +530,17 @@ void Reader::Record(const RecordType& record, void* to) {
         for (; key < field->key && key < count; ++key) Skip();
         if (key >= count) break;
         ++key;
-        Value(*field->type, At(to, field->offset));
+        std::byte* value = At(to, field->offset);
+        switch (field->kind) { // the most frequent ones
+        case Kind::Int32:
+        case Kind::Enum: As<int32_t>(value) = Int32(); break;
+        case Kind::Int64: As<int64_t>(value) = Int64(); break;
+        case Kind::String:
+            if (TryNil()) As<::String>(value) = nullptr;
+            else As<::String>(value) = Text();
+            break;
+        default: Value(*field->type, value);
+        }
     }
     for (; key < count; ++key) Skip();
     // What the array did not reach is zero, whatever a new record starts with.

@@ -42,14 +42,21 @@ public:
     void Time(DateTime time); // the timestamp extension, in UTC
     void Array(size_t count) { Header(0x90, 0xdc, count); }
     void Map(size_t count) { Header(0x80, 0xde, count); }
+    void Extension(int8_t type, std::span<const uint8_t> bytes);
+    void Raw(std::span<const uint8_t> written) { // values that are MessagePack already
+        Need(written.size());
+        if (!written.empty()) Append(written.data(), written.size());
+    }
     void Value(const record::Type& type, const void* at);
 
     std::span<const uint8_t> Written() const { return {_start, _at}; }
+    void Clear() { _at = _start; }
 
 private:
     void Record(const record::RecordType& record, const void* at);
     void Union(const record::Type& type, const void* ref);
     void Negative(int64_t value);
+    uint8_t* WideInt(uint8_t* to, int64_t value);
     void Header(uint8_t small, uint8_t wide, size_t count) {
         if (count <= 15) Put(static_cast<uint8_t>(small | count));
         else if (count <= 0xffff) Put(wide, static_cast<uint16_t>(count));
@@ -112,6 +119,7 @@ public:
     std::string_view Text();           // of the forms of a string; valid while the bytes are
     std::span<const uint8_t> Binary(); // of the forms of binary data
     DateTime Time();
+    std::span<const uint8_t> Extension(int8_t& type);
     size_t Array();
     size_t Map();
     void Skip() { Skip(MaxDepth); } // one value, whatever it holds

@@ -59,7 +59,8 @@ void CopyValue(const Type& type, const void* from, void* to) {
         type.holder->clear(to);
         if (!items) return;
         void* copies = type.holder->grow(to, count);
-        for (size_t i = 0; i < count; ++i) CopyValue(*type.item, items + i * type.item->size, Part(copies, i * type.item->size));
+        for (size_t i = 0; i < count; ++i)
+            CopyValue(*type.item, items + i * type.item->size, Part(copies, i * type.item->size));
         return;
     }
     case Kind::Map: {

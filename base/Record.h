@@ -4,8 +4,8 @@
 //     RECORD(S, QuestState, (0, Id, String), (1, Timestamp, int64_t), (6, Rewards, Made<List<Ref<ChestsRewardDef>>>))
 //
 // A key is a place in the MessagePack array; keys that no row has are written as nil. `NoKey` keeps a field out of
-// MessagePack. `Ref<X>` stands for a record that may be null, plain `X` for one that is always there. A field named like
-// its type needs the type written in full. Fields start as zero or null; marks around the type say otherwise.
+// MessagePack. `Ref<X>` stands for a record that may be null, plain `X` for one that is always there. A field named
+// like its type needs the type written in full. Fields start as zero or null; marks around the type say otherwise.
 #pragma once
 
 #include "base/Bytes.h"
@@ -21,6 +21,8 @@
 template <class T> struct Made;               // starts as a new, empty T instead of null
 template <class T, auto Value> struct Starts; // starts with that value
 template <class T> struct Masked;             // a secret: debug views leave it out
+template <class T> struct Document;           // bytes that hold a whole document of their own
+struct Now;                                   // a DateTime that starts as the present time
 
 constexpr int NoKey = -1;
 constexpr int NextKey = -2; // one more than the row before; 1 in the first row
@@ -28,8 +30,10 @@ constexpr int NextKey = -2; // one more than the row before; 1 in the first row
 namespace record {
 
 enum class Kind : uint8_t {
-    Bool, Int8, UInt8, Int16, UInt16, Int32, UInt32, Int64, UInt64, Float, Double, Enum, DateTime, TimeSpan, Guid, Decimal,
-    String, Bytes, List, Map, Pair, Record, Ref
+    // clang-format off
+    Bool, Int8, UInt8, Int16, UInt16, Int32, UInt32, Int64, UInt64, Float, Double, Enum,
+    DateTime, TimeSpan, Guid, Decimal, String, Bytes, List, Map, Pair, Record, Ref
+    // clang-format on
 };
 
 struct RecordType;
@@ -58,11 +62,14 @@ struct Type {
     const Holder* holder = nullptr;
     const RecordType* record = nullptr;
     const std::vector<EnumValue>& (*names)() = nullptr; // of an enumeration
+    bool emptyIsZero = false; // a number that some write as an empty array
 };
 
 struct Field {
-    int key = NoKey;
+    int16_t key = NoKey;
     bool masked = false;
+    bool document = false;
+    Kind kind{}; // of the type
     uint32_t offset = 0;
     const Type* type = nullptr;
     const char* name = nullptr;
@@ -98,6 +105,7 @@ template <class T> concept Described = requires { typename T::Described_; };
 template <class T> struct Mark {
     using type = T;
     static constexpr bool masked = false;
+    static constexpr bool document = false;
     static constexpr T First() {
         if constexpr (std::is_convertible_v<std::nullptr_t, T>) return nullptr;
         else return T{};
@@ -110,10 +118,16 @@ template <class T> struct Mark<Made<Ref<T>>> : Mark<Ref<T>> {
     static Ref<T> First() { return New<T>(); }
 };
 template <class T, auto Value> struct Mark<Starts<T, Value>> : Mark<T> {
-    static constexpr T First() { return Value; }
+    static constexpr T First() { return T(Value); }
+};
+template <> struct Mark<Now> : Mark<DateTime> {
+    static DateTime First() { return DateTime::UtcNow(); }
 };
 template <class T> struct Mark<Masked<T>> : Mark<T> {
     static constexpr bool masked = true;
+};
+template <class T> struct Mark<Document<T>> : Mark<T> {
+    static constexpr bool document = true;
 };
 
 // --- One description for each type
@@ -151,7 +165,8 @@ template <class T> struct TypeFor<List<T>> {
             if (list.IsNull()) return {};
             auto& items = list.Std();
             // An empty vector has no data, yet is not null.
-            return {items.empty() ? reinterpret_cast<std::byte*>(&items) : reinterpret_cast<std::byte*>(items.data()), items.size()};
+            return {items.empty() ? reinterpret_cast<std::byte*>(&items) : reinterpret_cast<std::byte*>(items.data()),
+                    items.size()};
         },
         .clear = [](void* at) { *static_cast<List<T>*>(at) = nullptr; },
         .grow = [](void* at, size_t count) -> void* {
@@ -174,23 +189,32 @@ template <class K, class V> struct TypeFor<Map<K, V>> {
             auto& map = *static_cast<const Map<K, V>*>(at);
             if (map.IsNull()) return {};
             size_t count = static_cast<size_t>(map.Count());
-            return {count ? reinterpret_cast<std::byte*>(&*map.begin()) : reinterpret_cast<std::byte*>(const_cast<void*>(at)), count};
+            return {count ? reinterpret_cast<std::byte*>(&*map.begin())
+                          : reinterpret_cast<std::byte*>(const_cast<void*>(at)),
+                    count};
         },
         .clear = [](void* at) { *static_cast<Map<K, V>*>(at) = nullptr; },
         .grow = [](void* at, size_t) -> void* {
             *static_cast<Map<K, V>*>(at) = Map<K, V>();
             return at;
         },
-        .insert = [](void* at, Holder::Fill fill, void* context) {
-            K key = Mark<K>::First();
-            V value = Mark<V>::First();
-            fill(context, &key, &value);
-            return static_cast<Map<K, V>*>(at)->Add(std::move(key), std::move(value));
-        },
+        .insert =
+            [](void* at, Holder::Fill fill, void* context) {
+                K key = Mark<K>::First();
+                V value = Mark<V>::First();
+                fill(context, &key, &value);
+                return static_cast<Map<K, V>*>(at)->Add(std::move(key), std::move(value));
+            },
     };
     static constexpr Type Make() {
-        return {.kind = Kind::Map, .size = sizeof(Map<K, V>), .item = &TypeOf<V>, .key = &TypeOf<K>,
-                .keyAt = offsetof(Entry, key), .itemAt = offsetof(Entry, value), .entrySize = sizeof(Entry), .holder = &holder};
+        return {.kind = Kind::Map,
+                .size = sizeof(Map<K, V>),
+                .item = &TypeOf<V>,
+                .key = &TypeOf<K>,
+                .keyAt = offsetof(Entry, key),
+                .itemAt = offsetof(Entry, value),
+                .entrySize = sizeof(Entry),
+                .holder = &holder};
     }
 };
 
@@ -216,7 +240,9 @@ template <class T> struct TypeFor<Ref<T>> {
         },
         .insert = nullptr,
     };
-    static constexpr Type Make() { return {.kind = Kind::Ref, .size = sizeof(Ref<T>), .item = &TypeOf<T>, .holder = &holder}; }
+    static constexpr Type Make() {
+        return {.kind = Kind::Ref, .size = sizeof(Ref<T>), .item = &TypeOf<T>, .holder = &holder};
+    }
 };
 
 // --- Records
@@ -240,8 +266,10 @@ template <class T> struct Rows {
         std::array<Field, Inherited + std::size(own)> all{};
         if constexpr (Inherited > 0) std::copy_n(Rows<Base>::own, Inherited, all.begin());
         std::copy_n(own, std::size(own), all.begin() + Inherited);
-        for (size_t i = 0; i < all.size(); ++i)
-            if (all[i].key == NextKey) all[i].key = i == 0 ? 1 : all[i - 1].key + 1;
+        for (size_t i = 0; all[i].name; ++i) {
+            all[i].kind = all[i].type->kind;
+            if (all[i].key == NextKey) all[i].key = i == 0 ? 1 : static_cast<int16_t>(all[i - 1].key + 1);
+        }
         return all;
     }
     static constexpr auto all = All();
@@ -256,7 +284,8 @@ template <class T> struct Rows {
             length = key + 1;
         }
         if (LengthOf<T> > length) length = LengthOf<T>;
-        return {Description::Space(), Description::Name(), fields, count, length, Description::Lenient, Choices<T>::list};
+        return {Description::Space(), Description::Name(), fields, count, length,
+                Description::Lenient, Choices<T>::list};
     }
 };
 
@@ -302,9 +331,16 @@ template <class T> T Clone(const T& value) {
 #define RECORD_E1(...) RECORD_E0(RECORD_E0(RECORD_E0(RECORD_E0(__VA_ARGS__))))
 #define RECORD_E0(...) __VA_ARGS__
 
-#define RECORD_MEMBER(key, name, ...) typename ::record::Mark<__VA_ARGS__>::type name = ::record::Mark<__VA_ARGS__>::First();
+#define RECORD_MEMBER(key, name, ...)                                                                                  \
+    typename ::record::Mark<__VA_ARGS__>::type name = ::record::Mark<__VA_ARGS__>::First();
 #define RECORD_ROW(key, name, ...)                                                                                     \
-    {key, ::record::Mark<__VA_ARGS__>::masked, offsetof(Self, name), &::record::TypeOf<decltype(Self::name)>, #name},
+    {key,                                                                                                              \
+     ::record::Mark<__VA_ARGS__>::masked,                                                                              \
+     ::record::Mark<__VA_ARGS__>::document,                                                                            \
+     {},                                                                                                               \
+     offsetof(Self, name),                                                                                             \
+     &::record::TypeOf<decltype(Self::name)>,                                                                          \
+     #name},
 
 // The description is a template, made only where a record is written or read. It is the one helper name in a record.
 #define RECORD_BODY(space, name, base, lenient, ...)                                                                   \

@@ -3,6 +3,7 @@
 // used, but still compares and hashes, so that it may stay a map key. A header that holds a Ref need only declare T.
 #pragma once
 
+#include "base/BlockPool.h"
 #include "base/Error.h"
 
 #include <atomic>
@@ -21,39 +22,56 @@ template <class T> struct TypeTag {
     static constexpr char Id = 0;
 };
 
+struct RefBlock;
+
+struct RefKind {
+    const void* type;           // TypeTag of an object made with New
+    void (*end)(RefBlock*);     // destroys an object made with New, not its memory
+    void (*release)(RefBlock*); // gives the memory back
+};
+
 // Counts are atomic, since the local servers run the same modules on their own thread.
 struct RefBlock {
+    explicit RefBlock(const RefKind& kind) : kind(&kind) {}
+
     std::atomic<int32_t> strong{1};
     std::atomic<int32_t> weak{1}; // all strong ones together hold one
+    const RefKind* kind;
     bool alive = true;
-    const void* type = nullptr;              // TypeTag of an object made with New
-    void (*end)(RefBlock*) = nullptr;        // destroys an object made with New, not its memory
-    void (*release)(RefBlock*) = nullptr;    // gives the memory back
 
     void Hold() { strong.fetch_add(1, std::memory_order_relaxed); }
     void HoldWeak() { weak.fetch_add(1, std::memory_order_relaxed); }
     void Drop() {
-        if (strong.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
+        // Who holds the only one needs no costly subtraction.
+        if (strong.load(std::memory_order_acquire) != 1 && strong.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
         alive = false;
-        if (end) end(this);
+        if (kind->end) kind->end(this);
         DropWeak();
     }
     void DropWeak() {
-        if (weak.fetch_sub(1, std::memory_order_acq_rel) == 1) release(this);
+        if (weak.load(std::memory_order_acquire) == 1 || weak.fetch_sub(1, std::memory_order_acq_rel) == 1)
+            kind->release(this);
     }
 };
 
 inline thread_local RefBlock* blockOfNew = nullptr; // taken over by the Referable that New is making
 
 template <class T> struct ObjectBlock : RefBlock {
+    static constexpr RefKind Kind = {&TypeTag<T>::Id, [](RefBlock* b) { static_cast<ObjectBlock*>(b)->Get()->~T(); },
+                                     [](RefBlock* b) { delete static_cast<ObjectBlock*>(b); }};
+
+    ObjectBlock() : RefBlock(Kind) {}
     alignas(T) std::byte memory[sizeof(T)];
 
     T* Get() { return std::launder(reinterpret_cast<T*>(memory)); }
 
+    static void* operator new(size_t size) { return BlockPool::Take(size); }
+    static void operator delete(void* block, size_t size) { BlockPool::Give(block, size); }
+    static void* operator new(size_t size, std::align_val_t align) { return ::operator new(size, align); }
+    static void operator delete(void* block, size_t, std::align_val_t align) { ::operator delete(block, align); }
+
     template <class... Args> static ObjectBlock* Make(Args&&... args) {
         auto* block = new ObjectBlock;
-        block->type = &TypeTag<T>::Id;
-        block->release = [](RefBlock* b) { delete static_cast<ObjectBlock*>(b); };
         try {
             if constexpr (std::derived_from<T, Referable>) blockOfNew = block;
             if constexpr (sizeof...(Args) == 0) new (block->memory) T();
@@ -65,7 +83,6 @@ template <class T> struct ObjectBlock : RefBlock {
             block->DropWeak();
             throw;
         }
-        block->end = [](RefBlock* b) { static_cast<ObjectBlock*>(b)->Get()->~T(); };
         return block;
     }
 };
@@ -80,10 +97,8 @@ public:
     Referable& operator=(const Referable&) { return *this; }
 
     detail::RefBlock* RefBlockOf() const {
-        if (!_block) {
-            _block = new detail::RefBlock;
-            _block->release = [](detail::RefBlock* b) { delete b; };
-        }
+        static constexpr detail::RefKind Kind = {nullptr, nullptr, [](detail::RefBlock* b) { delete b; }};
+        if (!_block) _block = new detail::RefBlock(Kind);
         return _block;
     }
 
@@ -121,8 +136,8 @@ public:
     Ref(Ref&& other) noexcept
         : _object(std::exchange(other._object, nullptr)), _block(std::exchange(other._block, nullptr)) {}
     template <class U>
-        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-    Ref(const Ref<U>& other) : Ref(other._block && other._block->alive ? static_cast<T*>(other._object) : nullptr, other._block) {
+    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+        : Ref(other._block && other._block->alive ? static_cast<T*>(other._object) : nullptr, other._block) {
         if (_block) _block->Hold();
     }
     // For those who build handles themselves. Takes over one count.
@@ -155,13 +170,13 @@ public:
         if (!*this) return {};
         U* as = nullptr;
         if constexpr (std::is_polymorphic_v<T>) as = dynamic_cast<U*>(_object);
-        else if (_block->type == &detail::TypeTag<std::remove_const_t<U>>::Id) as = static_cast<U*>(_object);
+        else if (_block->kind->type == &detail::TypeTag<std::remove_const_t<U>>::Id) as = static_cast<U*>(_object);
         if (!as) return {};
         _block->Hold();
         return Ref<U>(as, _block);
     }
 
-    const void* RunTimeType() const { return _block ? _block->type : nullptr; }
+    const void* RunTimeType() const { return _block ? _block->kind->type : nullptr; }
     const void* Identity() const { return _block; }
     detail::RefBlock* Block() const { return _block; }
 

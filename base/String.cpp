@@ -7,8 +7,7 @@ String::Block String::EmptyBlock;
 String::Block* String::Make(std::string_view text) {
     if (text.empty()) return &EmptyBlock;
     if (text.size() > 0x7fffffff) throw RangeError("A text of over 2 GB");
-    size_t size = std::max(sizeof(Block), offsetof(Block, text) + text.size() + 1);
-    auto* block = new (::operator new(size)) Block;
+    auto* block = new (detail::BlockPool::Take(MemoryOf(text.size()))) Block;
     block->size = static_cast<uint32_t>(text.size());
     char* to = reinterpret_cast<char*>(block) + offsetof(Block, text);
     std::memcpy(to, text.data(), text.size());
@@ -17,8 +16,10 @@ String::Block* String::Make(std::string_view text) {
 }
 
 void String::Drop() {
-    if (_block == &EmptyBlock || _block->refs.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
-    ::operator delete(_block);
+    if (_block == &EmptyBlock) return;
+    // Who holds the only one needs no costly subtraction.
+    if (_block->refs.load(std::memory_order_acquire) != 1 && _block->refs.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
+    detail::BlockPool::Give(_block, MemoryOf(_block->size));
 }
 
 String String::Concat(std::string_view a, std::string_view b) {

@@ -2,8 +2,10 @@
 // Reading a null text through a member throws; `View`, joining and formatting treat it as nothing.
 #pragma once
 
+#include "base/BlockPool.h"
 #include "base/Error.h"
 
+#include <algorithm>
 #include <atomic>
 #include <compare>
 #include <cstdint>
@@ -70,6 +72,7 @@ public:
         return a._block && b._block && a.View() == b.View();
     }
     friend bool operator==(const String& a, std::string_view b) { return a._block && a.View() == b; }
+    friend bool operator==(const String& a, const std::string& b) { return a == std::string_view(b); }
     friend bool operator==(const String& a, const char* b) { return b ? a._block && a.View() == b : !a._block; }
     // By bytes; null comes first.
     friend std::strong_ordering operator<=>(const String& a, const String& b) {
@@ -92,6 +95,7 @@ private:
     }
     void Drop();
     static Block* Make(std::string_view text);
+    static size_t MemoryOf(size_t textSize) { return std::max(sizeof(Block), offsetof(Block, text) + textSize + 1); }
     static String Concat(std::string_view a, std::string_view b);
 
     static Block EmptyBlock;

@@ -1,0 +1,5 @@
+#include "game/sharedlogic/modules/VeridirozOzovodedAvizuz.h"
+
+#include "game/sharedlogic/engine/ModuleType.h"
+
+MODULE(VeridirozOzovodedAvizuz, SettingsModuleBase)

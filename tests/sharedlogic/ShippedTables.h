@@ -1,0 +1,26 @@
+// The design tables as shipped, read once for all tests of a program.
+#pragma once
+
+#include "game/sharedlogic/tables/Definitions.h"
+
+#include <fstream>
+#include <sstream>
+
+inline String ReadShippedText(const std::string& path) {
+    std::ifstream file("assets/" + path);
+    if (!file) throw Error("No assets/" + path + " beside the tests");
+    std::stringstream text;
+    text << file.rdbuf();
+    return String(text.str());
+}
+
+inline Ref<Definitions> ShippedDefinitions() {
+    static Ref<Definitions> definitions = [] {
+        Map<String, String> pages;
+        for (std::string_view page : Definitions::PageNames()) pages.Set(String(page), ReadShippedText("tables/" + std::string(page) + ".json"));
+        auto read = New<Definitions>();
+        read->ReadPages(pages);
+        return read;
+    }();
+    return definitions;
+}
