@@ -1,4 +1,4 @@
-// The design tables as shipped, read once for all tests of a program.
+// The design tables as shipped, for all tests of a program.
 #pragma once
 
 #include "game/sharedlogic/tables/Definitions.h"
@@ -14,13 +14,15 @@ inline String ReadShippedText(const std::string& path) {
     return String(text.str());
 }
 
+inline Ref<Definitions> ReadShippedDefinitions() {
+    Map<String, String> pages;
+    for (std::string_view page : Definitions::PageNames()) pages.Set(String(page), ReadShippedText("tables/" + std::string(page) + ".json"));
+    auto read = New<Definitions>();
+    read->ReadPages(pages);
+    return read;
+}
+
 inline Ref<Definitions> ShippedDefinitions() {
-    static Ref<Definitions> definitions = [] {
-        Map<String, String> pages;
-        for (std::string_view page : Definitions::PageNames()) pages.Set(String(page), ReadShippedText("tables/" + std::string(page) + ".json"));
-        auto read = New<Definitions>();
-        read->ReadPages(pages);
-        return read;
-    }();
+    static Ref<Definitions> definitions = ReadShippedDefinitions();
     return definitions;
 }

@@ -4,28 +4,15 @@
 #include "game/sharedlogic/engine/DefaultStateFactory.h"
 #include "game/sharedlogic/engine/ModuleType.h"
 #include "game/sharedlogic/modules/PlayerIdentity.h"
+#include "tests/sharedlogic/ShippedTables.h"
+#include "tests/sharedlogic/layouts/AllRecords.h"
 
-#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
 
-Ref<Definitions> GameTables() {
-    static Ref<Definitions> tables = [] {
-        Map<String, String> pages;
-        for (std::string_view page : Definitions::PageNames()) {
-            std::ifstream file(fmt::format("assets/tables/{}.json", page));
-            pages.Set(String(page), String(std::string(std::istreambuf_iterator<char>(file), {})));
-        }
-        auto read = New<Definitions>();
-        read->ReadPages(pages);
-        return read;
-    }();
-    return tables;
-}
-
 Ref<SharedLogicCore> NewPlayer() {
-    return New<SharedLogicCore>(DefaultStateFactory::MakeDefaultState(Guid::NewGuid()), GameTables());
+    return New<SharedLogicCore>(DefaultStateFactory::MakeDefaultState(Guid::NewGuid()), ShippedDefinitions());
 }
 
 template <class T> Ref<T> MakeItem(int32_t serialId, ItemClass itemClass, const String& id) {
@@ -42,9 +29,11 @@ Ref<UserProfile> ProfileOfVersionOne(const RuzivevedoModuleState& fleet) {
     auto blueprint = MakeItem<SubmarineBlueprintItem>(1, ItemClass::SubmarineBlueprint, "");
     blueprint->Type = SubmarineBlueprintType::Hull;
     blueprint->Tier = 1;
-    const String& boatId = GameTables()->SubmarineDefs[0]->Id;
+    const String& boatId = ShippedDefinitions()->SubmarineDefs[0]->Id;
     StorageModuleState storage;
-    storage.Items = {blueprint, MakeItem<ConsumableModuleItem>(2, ItemClass::ConsumableModule, GameTables()->ConsumableModuleDefs[0]->Id),
+    storage.Items = {blueprint,
+                     MakeItem<ConsumableModuleItem>(2, ItemClass::ConsumableModule,
+                                                    ShippedDefinitions()->ConsumableModuleDefs[0]->Id),
                      MakeItem<SubmarineItem>(3, ItemClass::Submarine, boatId)};
     profile->ModulesDict.Set("StorageModule", MessagePack::Write(storage));
     profile->ModulesDict.Set("BlueprintModule", MessagePack::Write(BlueprintModuleState()));
@@ -74,9 +63,17 @@ TEST(SharedLogicCoreTest, StartsANewPlayer) {
     EXPECT_EQ(fork->GetStateControlHash(), host->GetStateControlHash());
 }
 
+TEST(SharedLogicCoreTest, KnowsEveryCommand) {
+    for (const CommandIdRow& row : AllCommands()) {
+        const CommandBinding* binding = CommandBinding::Find(static_cast<int32_t>(row.id));
+        ASSERT_TRUE(binding) << row.type->item->record->name;
+        EXPECT_EQ(binding->record, row.type->item->record);
+    }
+}
+
 TEST(SharedLogicCoreTest, MovesOldItemsIntoTheirModules) {
     auto profile = ProfileOfVersionOne(RuzivevedoModuleState());
-    SharedLogicCore host(profile, GameTables());
+    SharedLogicCore host(profile, ShippedDefinitions());
     host.SerializedState();
     EXPECT_EQ(profile->Version, 3);
     EXPECT_TRUE(StateOf<StorageModuleState>(profile, "StorageModule").Items.IsEmpty());
@@ -87,9 +84,10 @@ TEST(SharedLogicCoreTest, MovesOldItemsIntoTheirModules) {
 
 TEST(SharedLogicCoreTest, LeavesEverythingInPlaceWhenAStepFails) {
     RuzivevedoModuleState fleet;
-    fleet.Storage = {MakeItem<SubmarineItem>(9, ItemClass::Submarine, GameTables()->SubmarineDefs[0]->Id)}; // not to be there yet
+    fleet.Storage = {MakeItem<SubmarineItem>(9, ItemClass::Submarine,
+                                             ShippedDefinitions()->SubmarineDefs[0]->Id)}; // not to be there yet
     auto profile = ProfileOfVersionOne(fleet);
-    SharedLogicCore host(profile, GameTables());
+    SharedLogicCore host(profile, ShippedDefinitions());
     host.SerializedState();
     EXPECT_EQ(profile->Version, 1);
     EXPECT_EQ(StateOf<StorageModuleState>(profile, "StorageModule").Items.Count(), 3);

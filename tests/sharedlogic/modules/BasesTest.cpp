@@ -1,0 +1,103 @@
+#include "game/sharedlogic/modules/BasesModule.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "tests/sharedlogic/TestPlayer.h"
+
+namespace {
+
+class BasesTest : public testing::Test {
+protected:
+    BasesTest() {
+        for (MoneyType type : {MoneyType::MoneyTypeIngame, MoneyType::MoneyTypeReal, MoneyType::MoneyTypeMaterials}) money.Add(type, 100'000, "Test", "");
+        player.Run(S::BasesModule_Init{});
+        player.Run(S::BasesModule_BuyNewBase{"BaseName1", "Base1BuildSoft", "Base1BuildMats"});
+    }
+    BaseInfo Base() const { return bases.GetBaseInfoById("BaseName1"); }
+    int32_t Hard() const { return money.GetAmount(MoneyType::MoneyTypeReal); }
+
+    TestPlayer player;
+    BasesModule& bases = player.Get<BasesModule>();
+    MoneyModule& money = player.Get<MoneyModule>();
+};
+
+} // namespace
+
+TEST_F(BasesTest, APoolHoldsFiveMissionsOfAllKinds) {
+    player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
+    std::vector<int32_t> levels, hours;
+    std::set<std::string> ids;
+    for (const MissionInfo& mission : bases.GetMissionPoolById("BaseName1")) {
+        levels.push_back(mission.MissionLevel);
+        hours.push_back(mission.Duration);
+        ids.insert(mission.Id.Std());
+        EXPECT_TRUE(mission.BonusReward);
+        int lockers = !mission.WeightLocker.IsNull() + !mission.FractionLocker.IsNull() + !mission.TierLocker.IsNull();
+        EXPECT_EQ(lockers, mission.MissionLevel == 1 ? 0 : 1);
+    }
+    std::sort(hours.begin(), hours.end());
+    EXPECT_EQ(levels, (std::vector<int32_t>{1, 1, 1, 2, 3}));
+    EXPECT_EQ(hours, (std::vector<int32_t>{2, 2, 2, 4, 8}));
+    EXPECT_EQ(ids.size(), 5u);
+
+    int64_t refreshed = Base().PoolRefreshTimestamp;
+    player.now = player.now.AddHours(23);
+    player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
+    EXPECT_EQ(Base().PoolRefreshTimestamp, refreshed);
+}
+
+TEST_F(BasesTest, AMissionPaysOnceAndNotBeforeItsTime) {
+    player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
+    ASSERT_TRUE(player.Run(S::BasesModule_AddMissionToAvailableFromPool{"BaseName1", 3}));
+    MissionInfo offer = bases.GetActiveMissionList("BaseName1")[0];
+    MissionInProgressInfo mission{.MissionId = offer.Id, .RuzivevedoOnMission = {}, .MissionLevel = 1, .Duration = 2, .Power = 1234, .BonusReward = offer.BonusReward};
+    player.Run(S::BasesModule_StartMission{mission, Base()});
+    int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame);
+    auto finish = [&] { player.Run(S::BasesModule_FinishMission{mission, Base()}); };
+    finish();
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
+    player.now = player.now.AddHours(2).AddTicks(1);
+    finish();
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + 100 + 246);
+    EXPECT_TRUE(bases.GetActiveMissionList("BaseName1").IsEmpty());
+    finish();
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + 346);
+}
+
+TEST_F(BasesTest, RerollsReplaceOnlyWhatIsOffered) {
+    player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
+    player.Run(S::BasesModule_AddMissionToAvailableFromPool{"BaseName1", 3});
+    String offered = bases.GetActiveMissionList("BaseName1")[0].Id;
+    player.Run(S::BasesModule_RerollMission{"BaseName1", "99"});
+    EXPECT_EQ(bases.GetRerollCount(), 0);
+    player.Run(S::BasesModule_RerollMission{"BaseName1", offered});
+    EXPECT_EQ(bases.GetRerollCount(), 1);
+    MissionInfo rerolled = bases.GetActiveMissionList("BaseName1")[0];
+    EXPECT_NE(rerolled.Id, offered);
+    EXPECT_TRUE(bases.GetMissionMarks("BaseName1").Contains(rerolled.Id));
+}
+
+TEST_F(BasesTest, ABoatTravelsAndItsWayCanBeShortened) {
+    RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    int32_t boat = fleet.GiveSubmarine("west_t1_1");
+    player.Run(S::BasesModule_RefreshHQState{});
+    player.Run(S::RuzivevedoModule_TransferSubmarineFromHQ{boat});
+    player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ", "BaseName1", false});
+    EXPECT_FALSE(fleet.GetSubmarineBySerialId(boat));
+    EXPECT_EQ(Base().AvailableBoatsList[0]->TransferTime, player.now.AddMinutes(30).Ticks());
+
+    EXPECT_EQ(player.Run(S::BasesModule_GetForceTransferPrice{"BaseName1"}), 30);
+    int32_t hard = Hard();
+    player.Run(S::BasesModule_ForceTransfer2{"BaseName1", 5}); // less than it costs
+    EXPECT_EQ(Hard(), hard);
+    player.Run(S::BasesModule_ForceTransfer2{"BaseName1", 30});
+    EXPECT_EQ(Hard(), hard - 30);
+    EXPECT_EQ(Base().AvailableBoatsList[0]->TransferTime, 0);
+    player.Run(S::BasesModule_ForceTransfer2{"BaseName1", 360}); // nothing is on its way
+    EXPECT_EQ(Hard(), hard - 30);
+}
+
+TEST_F(BasesTest, ABaseIsPaidOnce) {
+    int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame);
+    player.Run(S::BasesModule_BuyNewBase{"BaseName1", "Base2BuildSoft", "Base2BuildMats"});
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
+}

@@ -1,0 +1,132 @@
+#include "game/sharedlogic/modules/BasesModule.h"
+#include "game/sharedlogic/modules/ConsumableModule.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/sharedlogic/modules/PerksModule.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/sharedlogic/modules/SubmarineUpgradesModule.h"
+#include "tests/sharedlogic/TestPlayer.h"
+
+namespace {
+
+// The active boat of the player itself, not the copy that screens get.
+SubmarineItem& ActiveBoat(const TestPlayer& player) {
+    const RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    return *fleet.GetSubmarine(fleet.ActiveSubmarineIndex());
+}
+
+void GiveMoney(TestPlayer& player) {
+    for (MoneyType type : {MoneyType::MoneyTypeIngame, MoneyType::MoneyTypeReal}) player.Get<MoneyModule>().Add(type, 1'000'000, "Test", "");
+}
+
+} // namespace
+
+TEST(Fleet, FatigueRecoversLevelByLevel) {
+    TestPlayer player;
+    SubmarineItem& boat = ActiveBoat(player);
+    boat.FatigueLevel = 2; // recovers in 3600 s, then 1800 s
+    boat.LastFatigueLvlUpTimestamp = player.now.Ticks();
+    DateTime start = player.now;
+    for (auto [seconds, level] : {std::pair(3599, 2), {3600, 1}, {5399, 1}, {5400, 0}}) {
+        player.now = start.AddSeconds(seconds);
+        player.Run(S::RuzivevedoModule_RecalcFatigue{0});
+        EXPECT_EQ(boat.FatigueLevel, level) << seconds;
+    }
+    for (int battle = 0; battle < 6; ++battle) player.Run(S::RuzivevedoModule_AddFatigue{}); // Durability 6
+    EXPECT_EQ(boat.FatigueLevel, 1);
+    GiveMoney(player);
+    player.Run(S::RuzivevedoModule_ResetFatigue{0, false});
+    EXPECT_EQ(boat.FatigueLevel, 0);
+    EXPECT_EQ(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeReal), 1'000'000 - 2);
+}
+
+TEST(Fleet, BonusesOfUpgradesAndPerksAddUp) {
+    TestPlayer player;
+    SubmarineItem& boat = ActiveBoat(player);
+    boat.HullLevel = 3; // 1.09
+    boat.Perks = {ShippedDefinitions()->PerkDefs[0]->Id};
+    const PerkDef& perk = *ShippedDefinitions()->PerkDefs[0];
+    RuzivevedOtats stats = player.Get<RuzivevedoModule>().GetStats(player.Get<RuzivevedoModule>().GetActiveSubmarine());
+    float base = player.Get<RuzivevedoModule>().GetSubmarineDef(boat.ItemId)->Health;
+    EXPECT_FLOAT_EQ(stats.Health, base * (1.09f + (perk.Health - 1)));
+    EXPECT_EQ(stats.Speed, player.Get<RuzivevedoModule>().GetSubmarineDef(boat.ItemId)->Speed * perk.Speed);
+}
+
+TEST(Fleet, ARewardBoatIsNeverLost) {
+    TestPlayer player;
+    RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    while (fleet.SlotAvailableToBuy()) fleet.GiveSubmarine("east_t1_2");
+    int32_t extra = fleet.GiveSubmarine("west_t1_1"); // no slot is left
+    ASSERT_TRUE(fleet.GetSubmarineBySerialId(extra));
+    EXPECT_FALSE(fleet.GetItemBySerialId(extra));
+
+    // While a hangar boat is parked, a reward takes the active slot; it must survive the parked one's return.
+    player.Run(S::RuzivevedoModule_SaveActiveBoat{});
+    int32_t parked = ActiveBoat(player).SerialId, guest = fleet.GiveSubmarine("west_t1_2");
+    EXPECT_EQ(ActiveBoat(player).SerialId, guest);
+    player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
+    EXPECT_EQ(ActiveBoat(player).SerialId, parked);
+    EXPECT_TRUE(fleet.GetSubmarineBySerialId(guest));
+}
+
+TEST(Fleet, TwoPricesInOneCurrencyMustFitTogether) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.PriceDefs.Add(New<PriceDef>({.Id = "collection", .CurrencyAmount = 1000}));
+        tables.LockerDefs.Add(New<LockerDef>({.LockerType = LockerType::Collection, .Tag = "east_t1_2", .LockDefId = "collection"}));
+        auto boat = New<SubmarineDef>(*tables.SubmarineDefDict.At("east_t1_2")); // 1500
+        boat->LockerTagId = "east_t1_2";
+        tables.SubmarineDefs = tables.SubmarineDefs.Copy();
+        tables.SubmarineDefs[tables.SubmarineDefs.FindIndex([](const auto& def) { return def->Id == "east_t1_2"; })] = boat;
+        tables.PriceDefs = tables.PriceDefs.Copy();
+    }));
+    EXPECT_THROW(player.Run(S::RuzivevedoModule_BuySubmarine{"east_t1_2"}), Error);
+    EXPECT_EQ(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame), 2000);
+}
+
+TEST(Upgrades, BlueprintsRaiseTheChanceAlongTheSteps) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.UpgradeBlueprintChancesDefs = {New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 0.6f, .ValueAdd = 0.05f}),
+                                              New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 0.8f, .ValueAdd = 0.03f}),
+                                              New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 1, .ValueAdd = 0.02f})};
+    }));
+    ActiveBoat(player).HullLevel = 6; // 0.5 to the next
+    const SubmarineUpgradesModule& upgrades = player.Get<SubmarineUpgradesModule>();
+    EXPECT_EQ(upgrades.GetBlueprintChanceUpgrade(SubmarineBlueprintType::Hull, 3).ToString(), "0.63");
+    EXPECT_GE(upgrades.GetBlueprintChanceUpgrade(SubmarineBlueprintType::Hull, 1000), Decimal::Parse("0.99")); // and ends there
+    ActiveBoat(player).HullLevel = 8;
+    EXPECT_TRUE(upgrades.HasUpgradeMaxLevel(SubmarineBlueprintType::Hull, player.Get<RuzivevedoModule>().GetActiveSubmarine()));
+}
+
+TEST(Perks, TheLastOfAPoolIsNeverOffered) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.PerkDefShorts = {};
+        for (const char* id : {"a", "b", "c", "d"}) tables.PerkDefShorts.Add(New<PerkDefShort>({.Id = id, .PoolTag = "pool"}));
+        tables.PerkTriggerDefs = {New<PerkTriggerDef>({.Id = "t", .SubmarineLevel = 5, .PoolTag = "pool", .AmountToGet = 2})};
+    }));
+    const PerksModule& perks = player.Get<PerksModule>();
+    auto boat = player.Get<RuzivevedoModule>().GetActiveSubmarine();
+    for (int i = 0; i < 50; ++i) {
+        player.Run(S::PerksModule_LevelUp{boat, 5});
+        List<String> offered = perks.PerksToChoose(boat->SerialId);
+        ASSERT_EQ(offered.Count(), 2);
+        EXPECT_FALSE(offered.Contains("d"));
+        player.Run(S::PerksModule_ChoosePerk{boat->SerialId, offered[0]});
+        EXPECT_TRUE(perks.PerksToChoose(boat->SerialId).IsEmpty());
+    }
+}
+
+TEST(Consumables, LoadedUnitsLeaveTheStockAndComeBack) {
+    TestPlayer player;
+    const ConsumableModule& modules = player.Get<ConsumableModule>();
+    int32_t boat = ActiveBoat(player).SerialId;
+    player.Run(S::ConsumableModule_AddModule{"torp_heavy_1", 5});
+    player.Run(S::ConsumableModule_AddModule{"torp_fire_1", 5});
+    player.Run(S::ConsumableModule_EquipModule{boat, "torp_heavy_1", 1}); // three fit into a slot
+    EXPECT_EQ(modules.GetConsumableAmount("torp_heavy_1"), 2);
+    player.Run(S::ConsumableModule_ConsumeModule{boat, "torp_heavy_1"});
+    player.Run(S::ConsumableModule_Refill{boat});
+    EXPECT_EQ(modules.GetConsumableAmount("torp_heavy_1"), 1);
+    player.Run(S::ConsumableModule_ChangeModule{boat, "torp_heavy_1", "torp_fire_1", 1});
+    EXPECT_EQ(modules.GetConsumableAmount("torp_heavy_1"), 4);
+    EXPECT_EQ(modules.GetConsumableAmount("torp_fire_1"), 2);
+    EXPECT_EQ(player.Run(S::ConsumableModule_UnequipModule{boat, "torp_heavy_1", 1}), 0); // another lies there
+}

@@ -1,0 +1,212 @@
+#include "game/sharedlogic/modules/BattleResultsModule.h"
+#include "game/sharedlogic/modules/FriendsModule.h"
+#include "game/sharedlogic/modules/GameModeEventModule.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/sharedlogic/modules/PeriodicEventsModule.h"
+#include "game/sharedlogic/modules/PremiumModule.h"
+#include "game/sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "game/sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/sharedlogic/modules/SubmarineQuestEvents.h"
+#include "game/sharedlogic/modules/SubmarineQuests.h"
+#include "game/sharedlogic/modules/SubmarineRouletteModule.h"
+#include "tests/sharedlogic/TestPlayer.h"
+
+namespace {
+
+BattleResult WonBattle() {
+    BattleResult result;
+    result.Win = true;
+    result.Kills = 3;
+    result.Assists = 2;
+    result.CpCapturedCount = 1;
+    result.UsedModules = 2;
+    result.submarineId = "east_t1_1";
+    result.GameMode = static_cast<int32_t>(RoundType::TQ_TEAMDEATHMATCH);
+    result.XpMultiplier = result.MoneyMultiplier = result.TrophyMultiplier = 1;
+    result.FatigueMultiplier = Decimal(1);
+    return result;
+}
+
+const BattleRewardDef Row{.BaseExpWin = 100, .BaseMoneyWin = 200, .PerfKoef = 0.1f, .ModuleKoef = 0.05f};
+
+} // namespace
+
+TEST(BattleRewards, FollowTheFormulasToTheDigit) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.SurviveModeRewardsDefsList = tables.SurviveModeRewardsDefs = {
+            New<SurviveModeRewardsDef>({.MinScore = 0, .Silver = 100, .LeaguePoints = 1, .Experience = 50}),
+            New<SurviveModeRewardsDef>({.MinScore = 10, .Silver = 200, .LeaguePoints = 2, .Experience = 80})};
+    }));
+    const BattleResultsModule& battles = player.Get<BattleResultsModule>();
+    BattleResult result = WonBattle();
+    EXPECT_EQ(battles.CalculateExperience(Row, result), 157);
+    for (auto [mine, theirs, money] : {std::tuple(0, 0, 200), {10, 4, 212}, {4, 10, 188}}) {
+        result.MyTeamScore = mine;
+        result.EnemyTeamScore = theirs;
+        EXPECT_EQ(battles.CalculateMoney(Row, result), money);
+    }
+
+    player.Run(S::FriendsModule_Update{}); // sets the time
+    player.Get<PremiumModule>().BuyPremiumPackage("premium_days_3");
+    result.FatigueMultiplier = Decimal::Parse("0.9");
+    result.XpMultiplier = 1.1f;
+    result.FriendsInMatchCount = 2;
+    EXPECT_EQ(battles.CalculateExperience(Row, result), 341); // 157 × 0.9 × 1.1 × 2 × 1.1
+    EXPECT_EQ(battles.GetFullRewards(Row, result).At("ExpPremium"), 170.5f);
+
+    TestPlayer plain(ChangedDefinitions([](Definitions& tables) {
+        tables.SurviveModeRewardsDefsList = tables.SurviveModeRewardsDefs = {
+            New<SurviveModeRewardsDef>({.MinScore = 0, .Silver = 100, .LeaguePoints = 1, .Experience = 50}),
+            New<SurviveModeRewardsDef>({.MinScore = 10, .Silver = 200, .LeaguePoints = 2, .Experience = 80})};
+    }));
+    const BattleResultsModule& survival = plain.Get<BattleResultsModule>();
+    result = WonBattle();
+    result.GameMode = static_cast<int32_t>(RoundType::TQ_SURVIVAL);
+    struct Case {
+        int score, experience, money, trophies;
+    };
+    for (const Case& test : {Case{10, 80, 100, 2}, {15, 80, 200, 2}, {0, 50, 0, 1}, {-1, 0, 0, 0}}) { // money alone needs a score above the row's
+        result.MyTeamScore = test.score;
+        EXPECT_EQ(survival.CalculateExperience(Row, result), test.experience) << test.score;
+        EXPECT_EQ(survival.CalculateMoney(Row, result), test.money) << test.score;
+        EXPECT_EQ(survival.CalculateTrophies(result), test.trophies) << test.score;
+    }
+}
+
+TEST(BattleResults, GoFromTheMatchToThePurseOnce) {
+    TestPlayer player;
+    const BattleResultsModule& battles = player.Get<BattleResultsModule>();
+    auto result = New<BattleResult>(WonBattle());
+    result->MatchId = "m";
+    result->EndTimestamp = player.now.Ticks();
+    result->PlayerStats = {New<PlayerScores>({.isLocalPlayer = true, .id = 1017})};
+    player.Run(S::BattleResultsModule_RegisterResult{result});
+    player.Run(S::BattleResultsModule_RegisterResult{result});
+    EXPECT_EQ(battles.BattlesCount(), 1);
+    EXPECT_FALSE(battles.Result()); // the server has not spoken yet
+    Map<String, String> extra{{"1017FRAG_SCORE", "4"}, {"1017TOTAL_MISSLES_COUNT", "3"}, {"1017MISSLES_DAMAGE_COUNT", "2"}, {"1017ASSIST_SCORE", "many"}};
+    player.Run(S::BattleResultsModule_MatchEnd{New<MatchEnd>({.MatchId = "m", .Result = MatchResult::Draw, .Extra = extra})});
+    ASSERT_TRUE(battles.Result());
+    EXPECT_FALSE(battles.Result()->Win);
+    EXPECT_EQ(battles.Result()->Kills, 4);
+    EXPECT_EQ(battles.Result()->PlayerStats[0]->accuracy, 66);
+    int32_t soft = player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame), reward = battles.Result()->Money;
+    player.Run(S::BattleResultsModule_ClaimReward{"m"});
+    player.Run(S::BattleResultsModule_ClaimReward{"m"});
+    EXPECT_GT(reward, 0);
+    EXPECT_GE(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame), soft + reward);
+    EXPECT_FALSE(battles.Result());
+}
+
+TEST(Roulette, ARefusedBoxCostsNothing) {
+    TestPlayer player;
+    const SubmarineRouletteModule& roulette = player.Get<SubmarineRouletteModule>();
+    player.Run(S::RouletteModule_AddKeys{4, "", ""});
+    EXPECT_FALSE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", false}));
+    EXPECT_EQ(roulette.MegaChestProgress(), 0);
+    player.Run(S::RouletteModule_AddKeys{1, "", ""});
+    Ref<PirateBoxResult> result = player.Run(S::RouletteModule_OpenBox{"piratebox_common", false});
+    ASSERT_TRUE(result);
+    EXPECT_EQ(roulette.Keys(), 0);
+    EXPECT_FLOAT_EQ(roulette.MegaChestProgress(), 10);
+    for (int32_t index : result->RewardIndices) EXPECT_FALSE(result->PossibleRewards[index]->ItemId.IsNullOrEmpty());
+
+    EXPECT_TRUE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", true}));
+    EXPECT_FALSE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", true})); // one advert in four hours
+    player.now = player.now.AddHours(4);
+    EXPECT_TRUE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", true}));
+}
+
+TEST(Quests, WhatIsTooMuchCountsForTheNextLevel) {
+    TestPlayer player;
+    const SubmarineQuests& quests = player.Get<SubmarineQuests>();
+    auto find = [&](const char* id) { return quests.QuestStates().Find([&](const Ref<QuestState>& quest) { return quest->Id == id; }); };
+    player.Run(S::QuestModule_GiveQuestRevenue{"achievement_win_battle_1", false}); // not complete yet
+    player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 12});            // of 10
+    ASSERT_TRUE(find("achievement_win_battle_1")->CompleteRegistred);
+    player.Run(S::QuestModule_GiveQuestRevenue{"achievement_win_battle_1", false});
+    ASSERT_TRUE(find("achievement_win_battle_2"));
+    EXPECT_EQ(find("achievement_win_battle_2")->Completed, 2);
+}
+
+TEST(Quests, RerollsAreLimitedByTheDay) {
+    TestPlayer player;
+    const SubmarineQuests& quests = player.Get<SubmarineQuests>();
+    auto reroll = [&] {
+        for (const Ref<QuestState>& quest : quests.QuestStates())
+            if (ShippedDefinitions()->QuestDefDict.At(quest->Id)->QuestClass == QuestClass::Regular) return player.Run(S::QuestModule_RerollQuest{quest->Id});
+    };
+    for (int i = 0; i < 4; ++i) reroll();
+    EXPECT_EQ(quests.RerollCounter(), 2);
+    player.now = player.now.AddDays(1);
+    reroll();
+    EXPECT_EQ(quests.RerollCounter(), 1);
+}
+
+TEST(QuestEvents, WeeksOfTheYear) {
+    struct Case {
+        DateTime day;
+        int week;
+        DateTime monday;
+    };
+    for (const Case& test : {Case{{2021, 1, 1}, 53, {2020, 12, 28}}, {{2021, 1, 4}, 1, {2021, 1, 4}}, {{2024, 12, 31}, 53, {2024, 12, 30}}, {{2026, 12, 26}, 52, {2026, 12, 21}}}) {
+        EXPECT_EQ(QuestEventsModule::GetWeekIndex(test.day), test.week) << test.day.ToString().View();
+        EXPECT_EQ(QuestEventsModule::BeginOfEventTimestamp(test.day), test.monday) << test.day.ToString().View();
+    }
+}
+
+TEST(DailyRewards, GoOnAfterMissedDaysAndRepeatTheLastWeeks) {
+    TestPlayer player;
+    const RuzivevedoDailyRewardsModule& daily = player.Get<RuzivevedoDailyRewardsModule>();
+    for (int day = 0; day < 30; ++day) {
+        EXPECT_EQ(player.Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{}).Count(), 1);
+        EXPECT_EQ(daily.claimedRegularStreakIndex(), day < 28 ? day : day - 14);
+        player.now = player.now.AddHours(23.9);
+        EXPECT_TRUE(player.Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{}).IsEmpty());
+        player.now = player.now.AddHours(day == 3 ? 300 : 0.1);
+    }
+    // Premium pays what this week had so far, once.
+    player.Get<PremiumModule>().BuyPremiumPackage("premium_days_3");
+    int claimed = player.Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{}).Count();
+    EXPECT_EQ(claimed, 1 + daily.claimedRegularStreakIndex() % 7 + 1);
+}
+
+TEST(PeriodicEvents, AWindowMayReachIntoTheNewYear) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.PeriodicEventScheduleDefs = {New<PeriodicEventScheduleDef>({.Id = "w", .EventId = "e", .DateStartDay = 28, .DateStartMonth = 12, .DayLength = 10}),
+                                            New<PeriodicEventScheduleDef>({.Id = "f", .EventId = "f", .DateStartDay = 29, .DateStartMonth = 2, .DayLength = 1})};
+    }));
+    const PeriodicEventsModule& events = player.Get<PeriodicEventsModule>();
+    for (DateTime day : {DateTime(2025, 12, 28), DateTime(2026, 1, 3), DateTime(2026, 1, 7)}) {
+        ASSERT_TRUE(events.GetActiveEvent(day)) << day.ToString().View();
+        EXPECT_EQ(events.GetEndDate(day, "w"), DateTime(2026, 1, 7));
+    }
+    EXPECT_FALSE(events.GetActiveEvent(DateTime(2026, 1, 7, 0, 0, 1)));
+    DateTime start;
+    EXPECT_EQ(events.GetNextEvent(DateTime(2026, 1, 8), start)->Id, "f");
+    EXPECT_EQ(start, DateTime(2026, 2, 28)); // no leap year
+}
+
+TEST(GameModeEvents, SurplusGoesToTheNextStep) {
+    TestPlayer player;
+    const GameModeEventModule& events = player.Get<GameModeEventModule>();
+    const String& event = ShippedDefinitions()->GameModeEventDefs[0]->Id;
+    player.Run(S::GameModeEventModule_AddScore{event, 60, "Ads", ""});
+    ASSERT_TRUE(player.Run(S::GameModeEventModule_ClaimEventReward{event, "event"}));
+    EXPECT_EQ(events.GetProgressInfoTowardsNextReward(event).CurrentScoreTowardsReward, 10);
+    EXPECT_FALSE(player.Run(S::GameModeEventModule_ClaimEventReward{event, "event"}));
+}
+
+TEST(SpecialOffers, AStarterThatRunsOutOpensTheNextKinds) {
+    TestPlayer player;
+    const RuzivevedOpecialOffersModule& offers = player.Get<RuzivevedOpecialOffersModule>();
+    player.Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
+    EXPECT_TRUE(offers.HasOffer(OfferType::Starter) && offers.HasOffer(OfferType::Regular));
+    EXPECT_FALSE(offers.HasOffer(OfferType::Fresh));
+    player.now = player.now.AddDays(2);
+    player.Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
+    EXPECT_FALSE(offers.HasOffer(OfferType::Starter));
+    EXPECT_TRUE(offers.HasOffer(OfferType::West) && offers.HasOffer(OfferType::Fresh));
+    for (const SpecialOfferState& offer : offers.GetAvailableOffers()) EXPECT_FALSE(offer.IsRegular); // hidden while a Fresh one runs
+}

@@ -1,0 +1,364 @@
+#include "tools/selfplay/SelfPlayer.h"
+
+#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "game/sharedlogic/modules/AchievementsModule.h"
+#include "game/sharedlogic/modules/BasesModule.h"
+#include "game/sharedlogic/modules/BattleResultsModule.h"
+#include "game/sharedlogic/modules/BlueprintModule.h"
+#include "game/sharedlogic/modules/CampaignGameModeModule.h"
+#include "game/sharedlogic/modules/ConsumableModule.h"
+#include "game/sharedlogic/modules/CustomizationModule.h"
+#include "game/sharedlogic/modules/ExperienceModule.h"
+#include "game/sharedlogic/modules/GameModeEventModule.h"
+#include "game/sharedlogic/modules/LockerModule.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/sharedlogic/modules/PerksModule.h"
+#include "game/sharedlogic/modules/PlayerIdentity.h"
+#include "game/sharedlogic/modules/PlayerTitlesModule.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/sharedlogic/modules/SubmarinePremiumShopModule.h"
+#include "game/sharedlogic/modules/SubmarineQuestEvents.h"
+#include "game/sharedlogic/modules/SubmarineQuests.h"
+#include "game/sharedlogic/modules/SubmarineRouletteModule.h"
+#include "game/sharedlogic/modules/SubmarineUpgradesModule.h"
+
+SelfPlayer::SelfPlayer(Ref<Definitions> definitions, uint32_t seed) : _definitions(std::move(definitions)), _luck(seed) {
+    std::array<uint8_t, 16> id;
+    for (uint8_t& byte : id) byte = static_cast<uint8_t>(_luck());
+    _device = New<SharedLogicCore>(DefaultStateFactory::MakeDefaultState(Guid(id)), _definitions);
+    Login();
+}
+
+template <CommandRecord C> typename C::Described_::Result SelfPlayer::Run(const C& command) {
+    using Result = typename C::Described_::Result;
+    _time = _time.AddSeconds(1);
+    auto stamped = New<Command>({.Timestamp = _time.Ticks(), .SerialNumber = _device->CommandSerialNumber() + 1, .SerializedCommandData = PackCommand(command)});
+    _batch.Add(stamped);
+    ++_commands;
+    auto process = [&](CommandResult result) {
+        try {
+            _device->Process(stamped, result);
+        } catch (const std::exception& error) {
+            throw Error(fmt::format("Command {}, {} {}: {}", _commands, C::Described_::Name(), Json::Write(command), error.what()));
+        }
+        dynamic_cast<IScheduledActionCaller&>(*_device).OnExecuteScheduled();
+        for (const EnumValue& money : EnumNames<MoneyType>())
+            if (Get<MoneyModule>().GetAmount(static_cast<MoneyType>(money.value)) < 0)
+                throw Error(fmt::format("Command {}, {} {}: {} is below zero", _commands, C::Described_::Name(), Json::Write(command), money.name));
+    };
+    if constexpr (std::is_void_v<Result>) {
+        process({});
+        if (_batch.Count() > 20) Sync();
+    } else {
+        Result result = record::Mark<Result>::First();
+        process(CommandResult::Into(result));
+        if (_batch.Count() > 20) Sync();
+        return result;
+    }
+}
+
+void SelfPlayer::Login() {
+    Bytes state = _device->SerializedState();
+    _device = _device->Fork(state);
+    _server = _device->Fork(state);
+    _batch.Clear();
+    Run(S::MigrationModule_OnUserLogin{});
+    if (Get<PlayerIdentity>().FirstLoginTimestamp().Ticks() == 0) Run(S::PlayerIdentity_SetFirstLoginTime{});
+    Run(S::RuzivevedoModule_LoadSavedSubmarine{});
+    Run(S::BasesModule_Init{});
+    Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
+    Run(S::QuestEventsModule_UpdateEvent{});
+    Run(S::FriendsModule_Update{});
+    Run(S::CampaignGameModeModule_UpdateMissons{});
+    if (Get<ConsumableModule>().GetConsumableAmount("torp_heavy_1") == 0) Run(S::FirstUserExperienceModule_ShowHints{});
+}
+
+void SelfPlayer::Sync() {
+    _server->ApplyCommands(_batch);
+    dynamic_cast<IScheduledActionCaller&>(*_server).OnExecuteScheduled();
+    if (_server->GetStateControlHash() != _device->GetStateControlHash())
+        throw Error(fmt::format("The hosts part after command {}: {}", _commands, _device->CommandsInJson(_batch)));
+    _batch.Clear();
+}
+
+void SelfPlayer::NotePlayTime(double minutes) {
+    Pass(minutes);
+    int before = static_cast<int>(_minutesPlayed / 60);
+    _minutesPlayed += minutes;
+    int hours = static_cast<int>(_minutesPlayed / 60);
+    if (hours == before) return;
+    const auto& money = Get<MoneyModule>();
+    const auto& fleet = Get<RuzivevedoModule>();
+    _report.push_back({hours, Get<ExperienceModule>().Level(), fleet.GetRuzivevedoCount(), fleet.GetMaxBoatTier(), _matches, _boxes,
+                       money.GetAmount(MoneyType::MoneyTypeIngame), money.GetAmount(MoneyType::MoneyTypeReal),
+                       Get<SubmarineRouletteModule>().Keys(), money.GetAmount(MoneyType::MoneyTypeMaterials)});
+}
+
+void SelfPlayer::Play(int commands) {
+    for (int until = _commands + commands; _commands < until;) {
+        for (int battles = 3 + Draw(8); battles > 0 && _commands < until; --battles) {
+            PlayBattle();
+            VisitHangar();
+            NotePlayTime(2);
+        }
+        Sync();
+        Pass(60 * (4 + Draw(20))); // the player comes back later
+        Login();
+    }
+    Sync();
+}
+
+// --- A battle, from the search to its rewards
+
+void SelfPlayer::PlayBattle() {
+    const auto& fleet = Get<RuzivevedoModule>();
+    Ref<SubmarineItem> boat = fleet.GetActiveSubmarine();
+    Ref<RuzivevedoFatigueDef> fatigue = fleet.GetFatigueDef(boat->ItemId, boat->FatigueLevel);
+    Run(S::RuzivevedoModule_AddFatigue{});
+    for (const Ref<ModuleSlotContext>& slot : boat->ModulesContexts)
+        if (slot && slot->Amount > 0 && Chance(0.7)) Run(S::ConsumableModule_ConsumeModule{boat->SerialId, slot->ModuleId});
+    if (Chance(0.05) && fleet.GetCanAffordPaidRespawn()) Run(S::RuzivevedoModule_BuyPaidRespawn{});
+    NotePlayTime(6);
+
+    bool win = Chance(0.55), campaign = Chance(0.15), event = !campaign && Chance(0.15);
+    auto result = New<BattleResult>();
+    result->MatchId = Format("match-{}", ++_matches);
+    result->Win = win;
+    result->MVP = win && Chance(0.3);
+    result->Kills = Draw(5);
+    result->Assists = Draw(4);
+    result->Level = Get<ExperienceModule>().Level();
+    result->EndTimestamp = _time.Ticks();
+    result->submarineId = boat->ItemId;
+    result->XpMultiplier = result->MoneyMultiplier = result->TrophyMultiplier = 1;
+    result->FatigueMultiplier = Decimal(fatigue ? fatigue->Reward : 1.f);
+    result->MyTeamScore = 10 * Draw(10);
+    result->EnemyTeamScore = 10 * Draw(10);
+    RoundType modes[] = {RoundType::TQ_TEAMDEATHMATCH, RoundType::CAPTURE_THE_POINT, RoundType::TQ_SURVIVAL, RoundType::MP_GRABPOINTS};
+    result->GameMode = static_cast<int32_t>(modes[Draw(4)]);
+    if (campaign) {
+        Ref<CampaignMissionsDifficultyDef> level = Any(_definitions->CampaignMissionsDifficultyDefs);
+        result->CampaignDefId = level->Id;
+        result->GameMode = static_cast<int32_t>(_definitions->CampaignMissionDefDict.At(level->MissionId)->GameMode);
+    }
+    if (event) result->GameModeDefId = Any(_definitions->GameModeEventDefs)->Id;
+    if (Chance(0.2)) result->FriendsInMatchCount = 1 + Draw(4);
+    auto line = New<PlayerScores>();
+    line->isLocalPlayer = true;
+    line->id = 1001;
+    line->submarineId = boat->ItemId;
+    result->PlayerStats = {line};
+    Run(S::BattleResultsModule_RegisterResult{result});
+
+    Map<String, String> extra;
+    extra.Set("1001FRAG_SCORE", Format("{}", Draw(6)));
+    extra.Set("1001TOTAL_DAMAGE_DEALT", Format("{}", Draw(20000)));
+    extra.Set("1001TOTAL_MISSLES_COUNT", "40");
+    extra.Set("1001MISSLES_DAMAGE_COUNT", Format("{}", Draw(40)));
+    extra.Set("1001CP_CAPTURED_COUNT", Format("{}", Draw(3)));
+    auto end = New<MatchEnd>({.MatchId = result->MatchId, .Result = win ? MatchResult::Win : MatchResult::Lose, .Extra = extra});
+    Run(S::BattleResultsModule_MatchEnd{end});
+    if (Chance(0.05)) Run(S::BattleResultsModule_MatchEnd{end}); // delivered twice
+    Run(S::BattleResultsModule_ClaimReward{result->MatchId});
+    Run(S::QuestModule_IncrementQuestByTypeSL{SubmarineQuestType::KILL_ENEMIES_ANY, result->Kills});
+    Run(S::ConsumableModule_SpendEmblems{});
+    Run(S::ConsumableModule_Refill{boat->SerialId});
+}
+
+// --- The hangar
+
+void SelfPlayer::VisitHangar() {
+    ClaimThings();
+    OpenBoxes();
+    Upgrade();
+    BuyBoats();
+    FitModules();
+    if (Chance(0.2)) Paint();
+    if (Chance(0.3)) TendBases();
+    if (Chance(0.1)) TransferBoats();
+    if (Chance(0.1)) Shop();
+    if (Chance(0.3)) DoSomethingSenseless();
+}
+
+void SelfPlayer::ClaimThings() {
+    for (int32_t level : Get<ExperienceModule>().GetLevelsToClaim()) {
+        const char* type = level == 2 ? "Levelupsecondlevel" : level == 3 ? "Levelupthirdlevel" : "Levelup";
+        if (Run(S::RouletteModule_OpenBoxTyped{Get<ExperienceModule>().GetLevelUpBoxId(level), type})) ++_boxes;
+        Run(S::ExperienceModule_LevelClaimed{level});
+    }
+    Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{});
+    if (Chance(0.1)) Run(S::DailyRewardsConcreteModule_ClaimAllRewards{false});
+    for (const Ref<QuestState>& quest : Get<SubmarineQuests>().QuestStates())
+        if (quest->CompleteRegistred && !quest->RevenueUsed) Run(S::QuestModule_GiveQuestRevenue{quest->Id, Chance(0.1)});
+    if (Chance(0.1)) {
+        List<Ref<QuestState>> quests = Get<SubmarineQuests>().QuestStates();
+        Ref<QuestState> quest = Any(quests);
+        if (Ref<QuestDef> def = _definitions->QuestDefDict.GetOr(quest->Id, nullptr); def && def->QuestClass == QuestClass::Regular)
+            Run(S::QuestModule_RerollQuest{quest->Id});
+    }
+    const auto& weekly = Get<SubmarineQuestEvents>();
+    if (weekly.IsComplitedEvent() && !weekly.IsCliamReward())
+        for (const Ref<QuestEventDef>& event : _definitions->QuestEventDefs)
+            if (event->EventIndex == weekly.GetQuestGroupfromIndex() && Run(S::SubmarineRouletteModule_OpenBoxQuest{event->ChestId}))
+                Run(S::SubmarineQuestEvents_EventRewardClaimed{});
+    for (const Ref<GameModeEventDef>& event : _definitions->GameModeEventDefs)
+        if (Get<GameModeEventModule>().HasUnclaimedEventReward(event->Id)) Run(S::GameModeEventModule_ClaimEventReward{event->Id, "event"});
+    for (const Ref<CampaignMissionsDifficultyDef>& level : _definitions->CampaignMissionsDifficultyDefs)
+        if (Get<CampaignGameModeModule>().HasUnclamedReward(level)) Run(S::CampaignGameModeModule_ClaimMissionReward{level->Id, "campaign"});
+}
+
+void SelfPlayer::OpenBoxes() {
+    for (const Ref<PirateBoxChestDef>& box : _definitions->PirateBoxChestDefs) {
+        if (Get<SubmarineRouletteModule>().Keys() >= box->CostKeys && Chance(0.5) && Run(S::RouletteModule_OpenBox{box->Id, false})) ++_boxes;
+        if (box->ForFree && Chance(0.2) && Run(S::RouletteModule_OpenBox{box->Id, true})) ++_boxes;
+    }
+}
+
+void SelfPlayer::Upgrade() {
+    const auto& fleet = Get<RuzivevedoModule>();
+    const auto& upgrades = Get<SubmarineUpgradesModule>();
+    int32_t slot = fleet.ActiveSubmarineIndex();
+    for (const EnumValue& part : EnumNames<SubmarineBlueprintType>()) {
+        auto type = static_cast<SubmarineBlueprintType>(part.value);
+        if (type == SubmarineBlueprintType::None || !upgrades.CanUpgrade(type, fleet.GetActiveSubmarine())) continue;
+        int32_t before = upgrades.SubmarineLevel(slot);
+        Run(S::SubmarineUpgradesModule_TryUpgrade{type, slot, 0});
+        if (upgrades.SubmarineLevel(slot) == before) continue;
+        Ref<SubmarineItem> boat = fleet.GetActiveSubmarine();
+        Run(S::PerksModule_LevelUp{boat, upgrades.SubmarineLevel(slot)});
+        List<String> perks = Get<PerksModule>().PerksToChoose(boat->SerialId);
+        if (!perks.IsEmpty()) Run(S::PerksModule_ChoosePerk{boat->SerialId, Any(perks)});
+    }
+}
+
+// The dearest boat that fits the purse; it becomes the active one.
+void SelfPlayer::BuyBoats() {
+    const auto& fleet = Get<RuzivevedoModule>();
+    const auto& money = Get<MoneyModule>();
+    Ref<SubmarineDef> best;
+    for (const Ref<SubmarineDef>& def : _definitions->SubmarineDefs)
+        if (!def->IsPremium && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) && money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
+            def->Tier > fleet.GetMaxBoatTier() - (fleet.GetRuzivevedoCount() < 3) && (!best || def->Tier > best->Tier))
+            best = def;
+    if (!best) return;
+    if (fleet.GetEmptySlot() < 0 && fleet.SlotAvailableToBuy() && money.EnoughMoney(_definitions->PriceDefDict.At(fleet.GetNextSlot()->PriceId)))
+        Run(S::RuzivevedoModule_BuyNextSlot{});
+    if (fleet.GetEmptySlot() < 0) {
+        for (int32_t slot = 0; slot < fleet.SlotsCount(); ++slot)
+            if (slot != fleet.ActiveSubmarineIndex() && !fleet.SlotIsEmpty(slot)) {
+                Run(S::RuzivevedoModule_SaleSubmarine{fleet.GetSubmarine(slot)->SerialId});
+                break;
+            }
+    }
+    int32_t slot = fleet.GetEmptySlot();
+    if (slot < 0) return;
+    Run(S::RuzivevedoModule_BuyAndEquipSubmarine{best->Id, slot});
+    Run(S::RuzivevedoModule_SetActiveSubmarine{fleet.GetSubmarine(slot)->SerialId});
+}
+
+void SelfPlayer::FitModules() {
+    const auto& modules = Get<ConsumableModule>();
+    Ref<SubmarineItem> boat = Get<RuzivevedoModule>().GetActiveSubmarine();
+    List<String> ids = modules.GetModulesIds(SubmarineFaction::None, SubmarineType::None);
+    if (ids.IsEmpty()) return;
+    String id = Any(ids);
+    int32_t slot = Draw(boat->ModulesContexts.Count());
+    Ref<ModuleSlotContext> there = boat->ModulesContexts[slot];
+    if (there && Chance(0.5)) Run(S::ConsumableModule_ChangeModule{boat->SerialId, there->ModuleId, id, slot});
+    else Run(S::ConsumableModule_EquipModule{boat->SerialId, id, slot});
+}
+
+void SelfPlayer::Paint() {
+    List<ColorAmount> colours = Get<CustomizationModule>().GetAvailableColorsList();
+    if (!colours.IsEmpty()) Run(S::CustomizationModule_EquipColor{Any(colours).ColorId, 5, 100});
+    Run(S::CustomizationModule_EquipDecals{Any(_definitions->SubmarineDecalsDefs)->Id, 1, "", "", "", "", ""});
+    if (Chance(0.3)) Run(S::CustomizationModule_RemoveColor{""});
+}
+
+// --- The map of bases
+
+void SelfPlayer::TendBases() {
+    const auto& bases = Get<BasesModule>();
+    int owned = bases.GetAvailableBasesList().Count();
+    if (owned <= 5) {
+        String soft = Format("Base{}BuildSoft", owned), materials = Format("Base{}BuildMats", owned);
+        Run(S::BasesModule_BuyNewBase{Format("BaseName{}", owned), soft, materials});
+    }
+    Run(S::BasesModule_RefreshHQState{});
+    for (const BaseInfo& base : bases.GetAvailableBasesList()) {
+        if (base.Id == BasesModule::Headquarters) continue;
+        if (base.Level < 10 && Chance(0.2))
+            Run(S::BasesModule_UpgradeBase{base.Id, Format("Base{}UpgradeSoftLvl{}", base.Id.Substring(8), base.Level + 1), Format("Base{}UpgradeMaterialLvl{}", base.Id.Substring(8), base.Level + 1)});
+        Run(S::BasesModule_RefreshMissionPool{base.Id});
+        Run(S::BasesModule_AddMissionToAvailableFromPool{base.Id, 5});
+        for (const MissionInProgressInfo& mission : base.MissionInProgressList)
+            if (mission.FinishTimestamp < _time.Ticks() && Run(S::BasesModule_FinishMission{mission, base})) Run(S::BasesModule_GiveBonusReward{mission.BonusReward->Id});
+        List<MissionInfo> offers = bases.GetActiveMissionList(base.Id);
+        if (offers.IsEmpty()) continue;
+        MissionInfo offer = Any(offers);
+        if (Chance(0.2)) Run(S::BasesModule_RerollMission{base.Id, offer.Id});
+        List<Ref<SubmarineItem>> boats = bases.GetAvailableBoatsIds(base.Id);
+        bool running = base.MissionInProgressList.Any([&](const MissionInProgressInfo& mission) { return mission.MissionId == offer.Id; });
+        if (boats.IsEmpty() || running) continue;
+        Run(S::BasesModule_StartMission{{.MissionId = offer.Id, .RuzivevedoOnMission = {boats[0]}, .MissionLevel = offer.MissionLevel, .Duration = offer.Duration,
+                                         .Power = offer.Power, .BonusReward = offer.BonusReward}, base});
+    }
+}
+
+void SelfPlayer::TransferBoats() {
+    const auto& bases = Get<BasesModule>();
+    const auto& fleet = Get<RuzivevedoModule>();
+    List<BaseInfo> all = bases.GetAvailableBasesList();
+    if (all.Count() < 2) return;
+    String base = all[1 + Draw(all.Count() - 1)].Id;
+    Ref<SubmarineItem> active = fleet.GetActiveSubmarine(), other = fleet.GetFirstNotEmptySub(active->SerialId);
+    if (other && bases.IsThereAnyEmptySlot(base)) {
+        Run(S::BasesModule_RefreshHQState{});
+        Run(S::RuzivevedoModule_TransferSubmarineFromHQ{other->SerialId});
+        Run(S::BasesModule_TransferBoat{Clone(other), BasesModule::Headquarters, base, false});
+        int32_t price = Run(S::BasesModule_GetForceTransferPrice{base});
+        if (Chance(0.5) && Get<MoneyModule>().EnoughMoney(MoneyType::MoneyTypeReal, price)) Run(S::BasesModule_ForceTransfer2{base, price});
+    }
+    List<Ref<SubmarineItem>> there = bases.GetAvailableBoatsIds(base);
+    if (there.IsEmpty()) return;
+    Ref<SubmarineItem> visitor = Any(there);
+    Run(S::BasesModule_ChooseSubBaseBoat{base, visitor->SerialId}); // look at it in the hangar
+    FitModules();
+    if (Chance(0.2)) Run(S::BasesModule_SellBoat{base, visitor->SerialId});
+    Run(S::RuzivevedoModule_LoadSavedSubmarine{});
+    Run(S::BasesModule_UpdateVisualSlots{base});
+    Run(S::BasesModule_ClearReadyClaimedBoats{});
+}
+
+void SelfPlayer::Shop() {
+    const auto& shop = Get<SubmarinePremiumShopModule>();
+    Ref<PremiumShopItemDef> item = Any(_definitions->PremiumShopItemDefs);
+    if (shop.IsItemIngamePrice(item)) {
+        if (Get<MoneyModule>().EnoughMoney(shop.GetItemIngamePrice(item))) Run(S::SubmarinePremiumShopModule_BuyPremiumItemForHard{item->Id});
+    } else if (Chance(0.1)) {
+        Run(S::PremiumShopModule_SetDeveloperPayload{""});
+        Run(S::PremiumShopModule_ClaimItem{item->SkuId, New<EnginePurchaseReceipt>({.Store = "local"})});
+    }
+}
+
+// What damaged or hostile clients send, and screens in a hurry: all of it is refused without a word.
+void SelfPlayer::DoSomethingSenseless() {
+    switch (Draw(16)) {
+    case 0: return Run(S::RuzivevedoModule_SetActiveSubmarine{9999});
+    case 1: return Run(S::RuzivevedoModule_SaleSubmarine{Get<RuzivevedoModule>().GetActiveSubmarine()->SerialId});
+    case 2: return Run(S::CustomizationModule_EquipColor{"color_1", 0, -100000});
+    case 3: return Run(S::CustomizationModule_BuyColorForReal{"color_1", 5, -100000});
+    case 4: return Run(S::SubmarineUpgradesModule_TryRefundBlueprints{MoneyType::MoneyTypeReal, -500, SubmarineBlueprintType::Hull, 1, 1});
+    case 5: return Run(S::PeriodicEventsModule_BuyResetEventDailyCount{MoneyType::MoneyTypeReal, -500});
+    case 6: return Run(S::BasesModule_ForceTransfer2{"BaseName1", -500});
+    case 7: return Run(S::BattleResultsModule_ClaimReward{"match-0"});
+    case 8: return static_cast<void>(Run(S::BasesModule_FinishMission{{.MissionId = "7", .Duration = 8, .Power = 1 << 30}, {.Id = "BaseName1"}}));
+    case 9: return static_cast<void>(Run(S::BasesModule_GiveBonusReward{"boat_west_t2_prem"}));
+    case 10: return static_cast<void>(Run(S::CampaignGameModeModule_ClaimMissionReward{"c1_m0_easy", "campaign"}));
+    case 11: return static_cast<void>(Run(S::MessageInboxModule_ClaimCustomReward{5, "hard_currency", 100000}));
+    case 12: return Run(S::BasesModule_SellBoat{"BaseName1", 1});
+    case 13: return Run(S::ExperienceModule_LevelClaimed{77});
+    case 14: return static_cast<void>(Run(S::LeaguesModule_ClaimRewards{New<SeasonEndInfo>({.Season = 1 + Draw(40), .DivisionPlace = 1 + Draw(60), .LeagueLevel = Draw(30), .LeagueChange = 0})}));
+    default: return Run(S::PlayerIdentity_SetPlayerName{Format("Captain {}", Draw(100))});
+    }
+}

@@ -1,0 +1,63 @@
+// A player that plays by itself: from a new profile on it issues the commands that screens issue, sensible ones and
+// senseless ones, over simulated weeks. A second host replays the same batches as the game server does, and both must
+// agree after each. The same seed gives the same game.
+#pragma once
+
+#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "game/sharedlogic/layouts/PirateBoxResult.h"
+
+#include <random>
+
+class SelfPlayer {
+public:
+    // How the player stands after some hours of play.
+    struct Progress {
+        int hours;
+        int level, boats, highestTier, battles, boxes;
+        int soft, hard, keys, materials;
+    };
+
+    SelfPlayer(Ref<Definitions> definitions, uint32_t seed);
+
+    // Plays on until so many commands have run. An Error says which command failed, or when the hosts part.
+    void Play(int commands);
+
+    int Commands() const { return _commands; }
+    const std::vector<Progress>& Report() const { return _report; }
+    ISharedLogic& Host() const { return *_device; }
+
+private:
+    template <CommandRecord C> typename C::Described_::Result Run(const C& command);
+    template <class M> const M& Get() const { return *_device->GetModule<M>(); }
+
+    void Login();        // both hosts are loaded from the same bytes
+    void Sync();         // replays the batch and compares
+    void Pass(double minutes) { _time = _time.AddMinutes(minutes); }
+    void NotePlayTime(double minutes);
+    bool Chance(double share) { return std::uniform_real_distribution<>(0, 1)(_luck) < share; }
+    int Draw(int count) { return count <= 0 ? 0 : std::uniform_int_distribution<int>(0, count - 1)(_luck); }
+    template <class T> T Any(const List<T>& list) { return list[Draw(list.Count())]; }
+
+    void PlayBattle();
+    void VisitHangar();
+    void ClaimThings();
+    void OpenBoxes();
+    void Upgrade();
+    void BuyBoats();
+    void FitModules();
+    void Paint();
+    void TendBases();
+    void TransferBoats();
+    void Shop();
+    void DoSomethingSenseless();
+
+    Ref<Definitions> _definitions;
+    std::mt19937 _luck;
+    DateTime _time{2025, 3, 3, 9, 0, 0};
+    Ref<ISharedLogic> _device, _server;
+    List<Ref<Command>> _batch;
+    int _commands = 0, _matches = 0, _boxes = 0;
+    double _minutesPlayed = 0;
+    std::vector<Progress> _report;
+};
