@@ -22,7 +22,31 @@
 #include "game/sharedlogic/modules/SubmarineRouletteModule.h"
 #include "game/sharedlogic/modules/SubmarineUpgradesModule.h"
 
-SelfPlayer::SelfPlayer(Ref<Definitions> definitions, uint32_t seed) : _definitions(std::move(definitions)), _luck(seed) {
+namespace {
+
+class SecondHost : public SelfPlayer::Peer {
+public:
+    explicit SecondHost(Ref<Definitions> definitions) : _definitions(std::move(definitions)) {}
+    Bytes Login(const Bytes& state) override {
+        _host = New<SharedLogicCore>(Serializer::Deserialize<Ref<UserProfile>>(state), _definitions);
+        return state;
+    }
+    void Replay(const CommandBatch& batch) override {
+        _host->ApplyCommands(batch.commandsList);
+        _host->OnExecuteScheduled();
+        if (_host->GetStateControlHash() != batch.controlHash) throw Error("the hosts part in " + _host->CommandsInJson(batch.commandsList).Std());
+    }
+
+private:
+    Ref<Definitions> _definitions;
+    Ref<SharedLogicCore> _host;
+};
+
+} // namespace
+
+SelfPlayer::SelfPlayer(Ref<Definitions> definitions, uint32_t seed, std::unique_ptr<Peer> peer)
+    : _definitions(std::move(definitions)), _luck(seed), _peer(std::move(peer)) {
+    if (!_peer) _peer = std::make_unique<SecondHost>(_definitions);
     std::array<uint8_t, 16> id;
     for (uint8_t& byte : id) byte = static_cast<uint8_t>(_luck());
     _device = New<SharedLogicCore>(DefaultStateFactory::MakeDefaultState(Guid(id)), _definitions);
@@ -58,10 +82,8 @@ template <CommandRecord C> typename C::Described_::Result SelfPlayer::Run(const 
 }
 
 void SelfPlayer::Login() {
-    Bytes state = _device->SerializedState();
-    _device = _device->Fork(state);
-    _server = _device->Fork(state);
-    _batch.Clear();
+    _device = _device->Fork(_peer->Login(_device->SerializedState()));
+    _batch = {};
     Run(S::MigrationModule_OnUserLogin{});
     if (Get<PlayerIdentity>().FirstLoginTimestamp().Ticks() == 0) Run(S::PlayerIdentity_SetFirstLoginTime{});
     Run(S::RuzivevedoModule_LoadSavedSubmarine{});
@@ -74,11 +96,13 @@ void SelfPlayer::Login() {
 }
 
 void SelfPlayer::Sync() {
-    _server->ApplyCommands(_batch);
-    dynamic_cast<IScheduledActionCaller&>(*_server).OnExecuteScheduled();
-    if (_server->GetStateControlHash() != _device->GetStateControlHash())
-        throw Error(fmt::format("The hosts part after command {}: {}", _commands, _device->CommandsInJson(_batch)));
-    _batch.Clear();
+    if (_batch.IsEmpty()) return;
+    try {
+        _peer->Replay({.commandsList = _batch, .controlHash = _device->GetStateControlHash()});
+    } catch (const std::exception& error) {
+        throw Error(fmt::format("After command {}: {}", _commands, error.what()));
+    }
+    _batch = {};
 }
 
 void SelfPlayer::NotePlayTime(double minutes) {
@@ -157,6 +181,7 @@ void SelfPlayer::PlayBattle() {
     extra.Set("1001MISSLES_DAMAGE_COUNT", Format("{}", Draw(40)));
     extra.Set("1001CP_CAPTURED_COUNT", Format("{}", Draw(3)));
     auto end = New<MatchEnd>({.MatchId = result->MatchId, .Result = win ? MatchResult::Win : MatchResult::Lose, .Extra = extra});
+    _peer->OnMatchEnded(*end);
     Run(S::BattleResultsModule_MatchEnd{end});
     if (Chance(0.05)) Run(S::BattleResultsModule_MatchEnd{end}); // delivered twice
     Run(S::BattleResultsModule_ClaimReward{result->MatchId});
@@ -358,7 +383,9 @@ void SelfPlayer::DoSomethingSenseless() {
     case 11: return static_cast<void>(Run(S::MessageInboxModule_ClaimCustomReward{5, "hard_currency", 100000}));
     case 12: return Run(S::BasesModule_SellBoat{"BaseName1", 1});
     case 13: return Run(S::ExperienceModule_LevelClaimed{77});
-    case 14: return static_cast<void>(Run(S::LeaguesModule_ClaimRewards{New<SeasonEndInfo>({.Season = 1 + Draw(40), .DivisionPlace = 1 + Draw(60), .LeagueLevel = Draw(30), .LeagueChange = 0})}));
+    case 14:
+        if (_peer->KnowsSeasons()) return;
+        return static_cast<void>(Run(S::LeaguesModule_ClaimRewards{New<SeasonEndInfo>({.Season = 1 + Draw(40), .DivisionPlace = 1 + Draw(60), .LeagueLevel = Draw(30), .LeagueChange = 0})}));
     default: return Run(S::PlayerIdentity_SetPlayerName{Format("Captain {}", Draw(100))});
     }
 }

@@ -1,12 +1,13 @@
 // A player that plays by itself: from a new profile on it issues the commands that screens issue, sensible ones and
-// senseless ones, over simulated weeks. A second host replays the same batches as the game server does, and both must
-// agree after each. The same seed gives the same game.
+// senseless ones, over simulated weeks. Somebody replays the same batches, and both must agree after each: a second
+// host, or a game server. The same seed gives the same game.
 #pragma once
 
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/sharedlogic/engine/SharedLogicCore.h"
 #include "game/sharedlogic/layouts/PirateBoxResult.h"
 
+#include <memory>
 #include <random>
 
 class SelfPlayer {
@@ -18,7 +19,17 @@ public:
         int soft, hard, keys, materials;
     };
 
-    SelfPlayer(Ref<Definitions> definitions, uint32_t seed);
+    class Peer {
+    public:
+        virtual ~Peer() = default;
+        virtual Bytes Login(const Bytes& state) = 0; // from these bytes the player goes on
+        virtual void Replay(const CommandBatch& batch) = 0; // throws when the states part
+        virtual void OnMatchEnded(const S::MatchEnd&) {}    // before the player reports it
+        virtual bool KnowsSeasons() const { return false; } // and refuses rewards of others
+    };
+
+    // Without a peer a second host replays.
+    SelfPlayer(Ref<Definitions> definitions, uint32_t seed, std::unique_ptr<Peer> peer = nullptr);
 
     // Plays on until so many commands have run. An Error says which command failed, or when the hosts part.
     void Play(int commands);
@@ -55,7 +66,8 @@ private:
     Ref<Definitions> _definitions;
     std::mt19937 _luck;
     DateTime _time{2025, 3, 3, 9, 0, 0};
-    Ref<ISharedLogic> _device, _server;
+    Ref<ISharedLogic> _device;
+    std::unique_ptr<Peer> _peer;
     List<Ref<Command>> _batch;
     int _commands = 0, _matches = 0, _boxes = 0;
     double _minutesPlayed = 0;

@@ -14,6 +14,7 @@ public:
     List<int64_t> AllMessages() const; // unread first
     int64_t LastSeenMessage() const { return State->LastSeenMessage; }
     int64_t StateBirthday() const { return State->StateBirthday; }
+    bool Covers(int64_t serialId) const { return serialId >= State->EarliestStoredMessage; } // not deleted long ago
 
     int64_t GetEarliestMessage(); // the first call opens the inbox: older messages never count
     void ReplaceMessages(List<int64_t> serialIds);

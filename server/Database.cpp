@@ -1,0 +1,40 @@
+#include "server/Database.h"
+
+namespace server {
+
+static constexpr const char* Tables = R"(
+pragma journal_mode = wal;
+pragma synchronous = normal;
+create table if not exists players (id blob primary key, devices text not null, session integer not null default 0,
+    token blob, short_id integer unique, snapshot blob) without rowid;
+create table if not exists commands (player blob not null, serial integer not null, command blob not null,
+    primary key (player, serial)) without rowid;
+create table if not exists matches (id text not null, player blob not null, message blob not null, result integer not null,
+    time integer not null, applied integer not null default 0, primary key (player, id)) without rowid;
+create table if not exists profiles (id blob primary key, profile blob not null, expiry integer not null) without rowid;
+create table if not exists league_players (player blob primary key, name text, account text, season integer not null,
+    level integer not null, division integer not null, score integer not null, best integer not null) without rowid;
+create table if not exists season_ends (player blob not null, season integer not null, info blob not null,
+    claimed integer not null default 0, primary key (player, season)) without rowid;
+create table if not exists social (account text primary key, player blob not null) without rowid;
+create table if not exists promo_uses (code text not null, player blob not null, redeemed integer not null default 0,
+    primary key (code, player)) without rowid;
+create table if not exists friends (player blob not null, friend blob not null, since integer not null,
+    next_gift integer not null default 0, primary key (player, friend)) without rowid;
+create table if not exists friend_invites (player blob not null, invited blob not null, time integer not null,
+    primary key (player, invited)) without rowid;
+create table if not exists gifts (id integer primary key, player blob not null, giver blob not null, time integer not null);
+create table if not exists feedback (player blob not null, time integer not null, email text, caption text, description text);
+)";
+
+static std::filesystem::path MadeFolder(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    return folder / "server.sqlite";
+}
+
+Database::Database(const std::filesystem::path& folder)
+    : _file(MadeFolder(folder).string(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000) {
+    _file.exec(Tables);
+}
+
+} // namespace server

@@ -1,0 +1,78 @@
+#include "server/LocalServers.h"
+
+#include "rooms/Host.h"
+#include "server/Tasks.h"
+#include "server/game/GameServer.h"
+#include "server/game/HttpFront.h"
+
+#include <thread>
+
+namespace server {
+
+struct LocalServers::Parts {
+    Tasks tasks;
+    std::unique_ptr<HttpFront> http;
+    std::jthread thread;
+};
+
+// What the one thread owns.
+struct ServedState {
+    explicit ServedState(const Options& options) : database(options.data), game(database, options), rooms(RoomOptions(options, game)) {}
+    static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
+        return {.address = options.bind.c_str(), .port = options.roomsPort,
+                .admits = [&game](const String& address) { return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View()); }};
+    }
+    void Serve() { rooms.Serve(); }
+
+    Database database;
+    GameServer game;
+    rooms::Host rooms;
+};
+
+LocalServers::LocalServers(Options options) : _options(std::move(options)) {}
+LocalServers::~LocalServers() { Stop(); }
+
+Addresses LocalServers::Start() {
+    _parts = std::make_unique<Parts>();
+    std::atomic<GameServer*> game = nullptr;
+    Addresses addresses{.friendsHost = _options.bind, .chatHost = _options.bind, .roomsHost = _options.bind,
+                        .friendsPort = _options.friendsPort, .chatPort = _options.chatPort, .roomsPort = _options.roomsPort};
+    auto state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
+    _parts->http = std::make_unique<HttpFront>(_options.bind, _options.gamePort, [this, state](const std::string& call, std::span<const uint8_t> body, const std::string& address) {
+        return _parts->tasks.Ask([&] { return std::string((*state)->game.Answer(call, body, address).Text()); });
+    });
+    uint16_t port = _parts->http->Port();
+    addresses.game = fmt::format("http://{}:{}/api", _options.bind, port ? port : _options.gamePort);
+    if (!port) {
+        addresses.areOurs = false;
+        _parts.reset();
+        return addresses;
+    }
+    _parts->thread = std::jthread([parts = _parts.get(), state](std::stop_token stop) {
+        while (!stop.stop_requested()) {
+            parts->tasks.Run(std::chrono::milliseconds(10));
+            if (*state) (*state)->Serve();
+        }
+        state->reset();
+    });
+    try {
+        _parts->tasks.Ask([&] {
+            *state = std::make_unique<ServedState>(_options);
+            addresses.roomsPort = (*state)->rooms.Port();
+        });
+    } catch (...) {
+        Stop();
+        throw;
+    }
+    return addresses;
+}
+
+void LocalServers::Stop() {
+    if (!_parts) return;
+    _parts->thread.request_stop();
+    _parts->tasks.Close(); // HTTP threads that wait get an error
+    _parts->thread = {};
+    _parts.reset();
+}
+
+} // namespace server

@@ -1,0 +1,33 @@
+// All servers that the client plays with: the game server over HTTP, friends and parties, chat, and rooms with the
+// battle plug-in. They run in the client's process or as a program of their own. One thread owns all state and serves
+// every socket; HTTP threads hand it their requests and wait, so nothing here takes a lock but the list of those.
+#pragma once
+
+#include "server/Options.h"
+
+#include <functional>
+#include <memory>
+
+namespace server {
+
+struct Addresses {
+    std::string game; // "http://127.0.0.1:50626/api"
+    std::string friendsHost, chatHost, roomsHost;
+    uint16_t friendsPort, chatPort, roomsPort;
+    bool areOurs = true; // false: servers that ran here before, which are used instead
+};
+
+class LocalServers {
+public:
+    explicit LocalServers(Options options);
+    ~LocalServers();
+    Addresses Start(); // throws when a port is taken, unless it is the game server's
+    void Stop();
+
+private:
+    struct Parts;
+    Options _options;
+    std::unique_ptr<Parts> _parts;
+};
+
+} // namespace server

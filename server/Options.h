@@ -1,0 +1,23 @@
+// How the local servers are started: where they listen, where their state lies, and the keys that they share with the
+// client.
+#pragma once
+
+#include "game/sharedlogic/layouts/MessageCoder.h"
+
+#include <filesystem>
+
+namespace server {
+
+struct Options {
+    std::string bind = "127.0.0.1";
+    std::filesystem::path data = "server"; // server.sqlite lies there
+    std::filesystem::path assets = "assets";
+    uint16_t gamePort = 50626, friendsPort = 9001, chatPort = 8001, roomsPort = 5055; // 0: any free one
+    std::string key = TavrinLib::ServerShared::MessageCoder::AuthKey;
+    std::string chatKey; // empty: the chat's usual one
+};
+
+// Requests from the machine itself are trusted to name any player.
+inline bool IsLoopback(std::string_view address) { return address.starts_with("127.") || address == "::1" || address == "::ffff:127.0.0.1" || address == "localhost"; }
+
+} // namespace server

@@ -1,0 +1,243 @@
+#include "server/game/GameServer.h"
+
+#include "base/MessagePack.h"
+#include "game/sharedlogic/engine/SharedLogicException.h"
+#include "game/sharedlogic/modules/SubmarineMessageInboxModule.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <random>
+
+namespace server {
+
+namespace MessageCoder = TavrinLib::ServerShared::MessageCoder;
+using S::ResponseCode;
+using S::ResponseException;
+
+namespace {
+
+std::string ReadAll(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw Error(fmt::format("The servers need {}", path.string()));
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+int32_t Setting(const std::filesystem::path& assets, const char* name) {
+    return static_cast<int32_t>(nlohmann::json::parse(ReadAll(assets / "config/sharedConfig.json")).at(name).get<uint32_t>());
+}
+
+Ref<S::DefsData> ReadPages(const std::filesystem::path& assets, int32_t version) {
+    auto pages = New<S::DefsData>({.Version = version});
+    for (std::string_view page : Definitions::PageNames()) {
+        pages->PageName.Add(String(page));
+        pages->Json.Add(String(ReadAll(assets / "tables" / (std::string(page) + ".json"))));
+    }
+    return pages;
+}
+
+Ref<Definitions> ReadDefinitions(const S::DefsData& pages) {
+    Map<String, String> texts;
+    for (int i = 0; i < pages.PageName.Count(); i++) texts.Set(pages.PageName[i], pages.Json[i]);
+    auto definitions = New<Definitions>();
+    definitions->ReadPages(texts);
+    return definitions;
+}
+
+Bytes NewToken() {
+    Bytes token;
+    std::random_device device;
+    for (int i = 0; i < 16; i++) token.Add(static_cast<uint8_t>(device()));
+    return token;
+}
+
+// The record of the call at hand, which its request must bear.
+template <class T> const T& Need(const Ref<T>& record) {
+    if (!record) throw ResponseException(ResponseCode::WRONG_REQUEST_DATA, "the call's record is missing");
+    return *record;
+}
+
+} // namespace
+
+GameServer::GameServer(Database& database, const Options& options)
+    : _db(database), _key(options.key), _sharedLogicCrc(Setting(options.assets, "SharedLogicCrc")),
+      _defsData(ReadPages(options.assets, Setting(options.assets, "DefinitionsVersion"))), _definitions(ReadDefinitions(*_defsData)), _players(database),
+      _leagues(database, _definitions), _matches(database), _promoCodes(database, options.assets / "tables"), _letters(options.assets / "tables"),
+      _hosts(database, _definitions, _leagues, _matches, _promoCodes), _profiles(database, _players, _hosts, _leagues) {}
+
+const std::unordered_map<std::string_view, GameServer::Handler>& GameServer::Handlers() {
+    static const std::unordered_map<std::string_view, Handler> handlers = {
+        {"InitRequest", &GameServer::InitRequest},
+        {"ProcessCommandsBatchRequest", &GameServer::ProcessCommandsBatch},
+        {"SyncTime", &GameServer::SyncTime},
+        {"DefsRequest", &GameServer::DefsRequest},
+        {"GetServerInbox", &GameServer::GetServerInbox},
+        {"Promo", &GameServer::Promo},
+        {"Feedback", &GameServer::Feedback},
+        {"LeagueRegisterRequest", &GameServer::LeagueRegister},
+        {"LeagueDivisionRanksRequest", &GameServer::LeagueDivisionRanks},
+        {"LeagueTopRequest", &GameServer::LeagueTop},
+        {"LeagueGlobalTopRequest", &GameServer::LeagueGlobalTop},
+        {"PlayerProfile_Get", &GameServer::GetProfiles},
+        {"PlayerProfile_Put", &GameServer::PutProfiles},
+        {"SetFacebookId", &GameServer::SetFacebookId},
+        {"GetProfileByFacebookId", &GameServer::GetProfileByFacebookId},
+    };
+    return handlers;
+}
+
+Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body, const std::string& address) {
+    S::Response response{.ResponseCode = ResponseCode::OK};
+    Bytes data = nullptr;
+    try {
+        auto handler = Handlers().find(name);
+        if (!MessageCoder::CheckSignature(body, _key)) throw ResponseException(ResponseCode::BAD_SIGNATURE);
+        if (handler == Handlers().end()) throw ResponseException(ResponseCode::COMMAND_NOT_FOUND);
+        auto collection = MessagePack::Read<S::DataCollection>(MessageCoder::GetData(body));
+        auto request = MessagePack::Read<S::Request>(collection.Request);
+        Call call{request, collection, address, request.UserId.Span().size() == 16 ? Guid(request.UserId) : Guid(), response};
+        Run(handler->second, call);
+        data = call.data;
+    } catch (const ResponseException& refusal) {
+        response.ResponseCode = refusal.ResponseCode;
+        response.DebugInfo = refusal.DebugMessage;
+    } catch (const FormatError& error) {
+        response.ResponseCode = ResponseCode::WRONG_REQUEST_DATA;
+        Log::Warning("{} from {} cannot be read: {}", name, address, error.what());
+    } catch (const std::exception& error) {
+        response.ResponseCode = ResponseCode::SERVER_EXCEPTION;
+        Log::Error("{}: {}", name, error.what());
+    }
+    response.Timestamp = DateTime::UtcNow().Ticks();
+    return MessagePack::Write(S::DataCollection{.Response = MessagePack::Write(response), .Data = data});
+}
+
+void GameServer::Run(Handler handler, Call& call) {
+    CheckSender(call);
+    try {
+        _db.Together([&] { (this->*handler)(call); });
+    } catch (...) {
+        _hosts.Forget(call.player); // what it holds may not have been stored
+        throw;
+    }
+    call.response.PlayerId = call.player.ToByteArray();
+    call.response.SessionId = call.request.SessionId ? call.request.SessionId : _players.Session(call.player);
+    if (call.request.DefsVersion < _defsData->Version) call.response.DefsData = _defsData;
+}
+
+// The protocol names a player without proof. From other machines only the player's own devices are believed.
+void GameServer::CheckSender(const Call& call) {
+    if (IsLoopback(call.address) || call.player.IsEmpty() || !_players.Exists(call.player)) return;
+    if (!_players.IsAllowed(call.player, call.request.DeviceUniqueId)) throw ResponseException(ResponseCode::WRONG_SESSION, "another device's player");
+}
+
+// ---- state
+
+void GameServer::InitRequest(Call& call) {
+    if (call.request.SharedLogicVersion != _sharedLogicCrc) throw ResponseException(ResponseCode::WRONG_CLIENT_VERSION);
+    if (call.player.IsEmpty()) call.player = Guid::NewGuid();
+    if (!_players.Exists(call.player)) _players.Create(call.player, call.request.DeviceUniqueId);
+    call.data = _hosts.StartSession(call.player);
+    call.response.Token = NewToken();
+    call.response.SessionId = _players.StartSession(call.player, call.response.Token, call.address);
+}
+
+void GameServer::ProcessCommandsBatch(Call& call) {
+    const auto& announced = Need(call.request.ProcessCommandsBatchRequest);
+    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
+    if (call.request.SessionId != _players.Session(call.player)) {
+        call.response.ResponseCode = ResponseCode::WRONG_SESSION;
+        call.response.ActualUserProfile = _hosts.Serialized(call.player);
+        return;
+    }
+    auto batch = MessagePack::Read<CommandBatch>(call.body.Data);
+    call.response.ResponseCode = _hosts.Run(call.player, batch, announced.CommandCount, call.response.DebugInfo, call.response.ActualUserProfile);
+}
+
+void GameServer::DefsRequest(Call& call) { call.response.DefsData = _defsData; }
+
+// ---- mail
+
+void GameServer::AddMatchResult(const Guid& player, const S::MatchEnd& end) {
+    if (_players.Exists(player)) _matches.Add(player, end);
+}
+
+void GameServer::GetServerInbox(Call& call) {
+    const S::GetServerMessagesInbox& seen = Need(call.request.GetServerMessagesInbox);
+    if (!_players.Exists(call.player)) return;
+    S::ServerMessagesInbox inbox{.Messages = _matches.Waiting(call.player)};
+    if (seen.GetBroadcasts) {
+        auto mail = _hosts.State(call.player).GetModule<SubmarineMessageInboxModule>();
+        for (const auto& letter : _letters.For(seen, [&](int64_t id) { return mail->Covers(id); })) inbox.Messages.Add(letter);
+    }
+    if (!inbox.Messages.IsEmpty()) call.data = MessagePack::Write(inbox);
+}
+
+void GameServer::Promo(Call& call) { call.data = MessagePack::Write(_promoCodes.Use(call.player, Need(call.request.UsePromo).Promo)); }
+
+void GameServer::Feedback(Call& call) {
+    const S::SendFeedback& letter = Need(call.request.SendFeedback);
+    _db.Run("insert into feedback (player, time, email, caption, description) values (?, ?, ?, ?, ?)", call.player, DateTime::UtcNow().Ticks(), letter.email, letter.caption, letter.description);
+}
+
+// ---- leagues
+
+void GameServer::LeagueRegister(Call& call) {
+    const S::LeagueRegisterRequest& request = Need(call.request.LeagueRegister);
+    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
+    call.data = MessagePack::Write(_leagues.Register(call.player, request.Name, request.FacebookId));
+}
+void GameServer::LeagueDivisionRanks(Call& call) { call.data = MessagePack::Write(_leagues.Division(call.player)); }
+void GameServer::LeagueTop(Call& call) { call.data = MessagePack::Write(_leagues.Top(call.player, Need(call.request.LeagueTop).Amount)); }
+void GameServer::LeagueGlobalTop(Call& call) { call.data = MessagePack::Write(_leagues.GlobalTop(call.player, Need(call.request.LeagueGlobalTop).Amount)); }
+
+// ---- profiles
+
+void GameServer::GetProfiles(Call& call) {
+    constexpr size_t MostAtOnce = 100;
+    Bytes ids = MessagePack::Read<Bytes>(Need(call.request.PlayerProfile).Data);
+    std::span<const uint8_t> left = ids.Span();
+    if (left.size() % 16 || left.size() > MostAtOnce * 16) throw FormatError("no list of player ids");
+    List<Ref<Profiles::ProfileDTO>> profiles;
+    for (; !left.empty(); left = left.subspan(16)) profiles.Add(_profiles.Get(Guid(left.first(16))));
+    call.data = MessagePack::Write(profiles);
+}
+void GameServer::PutProfiles(Call& call) { _profiles.Put(MessagePack::Read<List<Ref<Profiles::ProfileDTO>>>(Need(call.request.PlayerProfile).Data)); }
+
+// ---- accounts
+
+static std::optional<Guid> PlayerOf(Database& db, const String& account) {
+    Rows rows = db.Ask("select player from social where account = ?", account);
+    return rows.Next() ? std::optional(rows.Get<Guid>(0)) : std::nullopt;
+}
+
+void GameServer::SetFacebookId(Call& call) {
+    const S::SetFacebookIdRequest& request = Need(call.request.SetFacebookIdRequest);
+    if (request.FacebookId.IsNullOrEmpty()) throw ResponseException(ResponseCode::EMPTY_SOCIAL_ID);
+    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
+    std::optional<Guid> owner = PlayerOf(_db, request.FacebookId);
+    S::SetFacebookIdResponse answer{.Success = !owner || *owner == call.player || request.Forced};
+    if (answer.Success) {
+        _db.Run("delete from social where player = ?", call.player);
+        _db.Run("insert or replace into social (account, player) values (?, ?)", request.FacebookId, call.player);
+    } else {
+        answer.NewPlayerId = owner->ToByteArray();
+        _players.Allow(*owner, call.request.DeviceUniqueId); // who holds the account may go on as that player
+    }
+    call.data = MessagePack::Write(answer);
+}
+
+void GameServer::GetProfileByFacebookId(Call& call) {
+    const S::GetProfileByFacebookIdRequest& request = Need(call.request.GetProfileByFacebookIdRequest);
+    S::GetProfileByFacebookIdResponse answer{.FacebookId = request.FacebookId, .ResultCode = S::GetProfileByFacebookIdCode::FACEBOOK_ID_NOT_FOUND};
+    if (std::optional<Guid> owner = PlayerOf(_db, request.FacebookId)) {
+        auto whole = MessagePack::Read<S::UserProfile>(_hosts.Serialized(*owner));
+        const Bytes* experience = whole.ModulesDict.Find("ExperienceModule");
+        answer.ResultCode = experience ? S::GetProfileByFacebookIdCode::OK : S::GetProfileByFacebookIdCode::USER_PROGRESS_NOT_FOUND;
+        S::UserProfile shown{.UserId = owner->ToByteArray()}; // no secrets, only what the choice between two players needs
+        if (experience) shown.ModulesDict.Set("ExperienceModule", *experience);
+        answer.Profile = MessagePack::Write(shown);
+    }
+    call.data = MessagePack::Write(answer);
+}
+
+} // namespace server

@@ -1,0 +1,68 @@
+// The game server: keeps every player's state by running the client's commands, and answers all else that the client
+// asks over HTTP. Belongs to one thread.
+#pragma once
+
+#include "server/Options.h"
+#include "server/game/Letters.h"
+#include "server/game/Profiles.h"
+
+namespace server {
+
+class GameServer {
+public:
+    GameServer(Database& database, const Options& options);
+
+    // A signed body in, an unsigned one out.
+    Bytes Answer(const std::string& call, std::span<const uint8_t> body, const std::string& address);
+
+    void AddMatchResult(const Guid& player, const S::MatchEnd& end);
+    Players& Known() { return _players; }
+    Profiles& PublicProfiles() { return _profiles; }
+    const Ref<Definitions>& Tables() const { return _definitions; }
+
+private:
+    struct Call { // a request and what comes of it
+        const S::Request& request;
+        const S::DataCollection& body;
+        const std::string& address;
+        Guid player;
+        S::Response& response;
+        Bytes data = nullptr;
+    };
+    using Handler = void (GameServer::*)(Call&);
+    static const std::unordered_map<std::string_view, Handler>& Handlers();
+
+    void Run(Handler handler, Call& call);
+    void CheckSender(const Call& call);
+
+    void InitRequest(Call& call);
+    void ProcessCommandsBatch(Call& call);
+    void SyncTime(Call&) {}
+    void DefsRequest(Call& call);
+    void GetServerInbox(Call& call);
+    void Promo(Call& call);
+    void Feedback(Call& call);
+    void LeagueRegister(Call& call);
+    void LeagueDivisionRanks(Call& call);
+    void LeagueTop(Call& call);
+    void LeagueGlobalTop(Call& call);
+    void GetProfiles(Call& call);
+    void PutProfiles(Call& call);
+    void SetFacebookId(Call& call);
+    void GetProfileByFacebookId(Call& call);
+
+    Database& _db;
+    std::string _key;
+    int32_t _sharedLogicCrc;
+    Ref<S::DefsData> _defsData;
+    Ref<Definitions> _definitions;
+    Players _players;
+    Leagues _leagues;
+    Matches _matches;
+    PromoCodes _promoCodes;
+    Letters _letters;
+    Hosts _hosts;
+    Profiles _profiles;
+};
+
+} // namespace server

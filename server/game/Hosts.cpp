@@ -1,0 +1,150 @@
+#include "server/game/Hosts.h"
+
+#include "base/MessagePack.h"
+#include "game/sharedlogic/commands/CommandCode.h"
+#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "game/sharedlogic/engine/ModuleType.h"
+#include "game/sharedlogic/engine/SharedLogicException.h"
+#include "game/sharedlogic/modules/BattleResultsModule.h"
+#include "game/sharedlogic/modules/LeaguesModule.h"
+#include "game/sharedlogic/modules/PromoModule.h"
+
+namespace server {
+
+namespace {
+
+// The checks that modules find on the server only.
+struct ServerMatchInfo : IMatchInfo {
+    ServerMatchInfo(Matches& matches, Guid player) : matches(matches), player(player) {}
+    bool Validate(const String& matchId, MatchResult result, const String&) override {
+        return matches.Has(player, matchId, result);
+    }
+    Matches& matches;
+    Guid player;
+};
+struct ServerLeagues : ILeagueServerModuleApi {
+    ServerLeagues(Leagues& leagues, Guid player, std::shared_ptr<Hosts::Reports> reports) : leagues(leagues), player(player), reports(std::move(reports)) {}
+    Ref<S::SeasonEndInfo> PullSeasonEndInfo(const Guid&, int32_t season) override {
+        reports->claimedSeasons.push_back(season);
+        return leagues.SeasonEnd(player, season);
+    }
+    void Score(const Guid&, int64_t score) override { reports->leaguePoints.push_back(score); }
+    Leagues& leagues;
+    Guid player;
+    std::shared_ptr<Hosts::Reports> reports;
+};
+struct ServerPromoValidator : IPromoValidator {
+    ServerPromoValidator(PromoCodes& codes, Guid player, std::shared_ptr<Hosts::Reports> reports) : codes(codes), player(player), reports(std::move(reports)) {}
+    bool Validate(const String& code, const String& function, const String& parameter, const Guid&) override {
+        if (!codes.IsGiven(player, code, function, parameter)) return false;
+        reports->redeemedCodes.push_back(code);
+        return true;
+    }
+    PromoCodes& codes;
+    Guid player;
+    std::shared_ptr<Hosts::Reports> reports;
+};
+struct ServerFeature : IFeature {
+    explicit ServerFeature(std::function<void(Container&)> visit) : visit(std::move(visit)) {}
+    void Visit(Container& container) override { visit(container); }
+    std::function<void(Container&)> visit;
+};
+
+} // namespace
+
+Hosts::Host Hosts::Build(const Guid& player, const Bytes& snapshot) {
+    Host host{.reports = std::make_shared<Reports>()};
+    auto addServices = [this, player, reports = host.reports](Container& container) {
+        container.RegisterInstance<IMatchInfo>(New<ServerMatchInfo>(_matches, player));
+        container.RegisterInstance<ILeagueServerModuleApi>(New<ServerLeagues>(_leagues, player, reports));
+        container.RegisterInstance<IPromoValidator>(New<ServerPromoValidator>(_promoCodes, player, reports));
+    };
+    Ref<UserProfile> profile = snapshot.Span().empty() ? DefaultStateFactory::MakeDefaultState(player) : MessagePack::Read<Ref<UserProfile>>(snapshot);
+    host.logic = New<SharedLogicCore>(profile, _definitions, New<ServerFeature>(addServices));
+    return host;
+}
+
+List<Ref<Command>> Hosts::StoredCommands(const Guid& player) {
+    List<Ref<Command>> commands;
+    for (Rows rows = _db.Ask("select command from commands where player = ? order by serial", player); rows.Next();)
+        commands.Add(MessagePack::Read<Ref<Command>>(rows.Get<Bytes>(0)));
+    return commands;
+}
+
+Hosts::Host& Hosts::Get(const Guid& player) {
+    if (auto found = _hosts.find(player); found != _hosts.end()) return found->second;
+    Bytes snapshot;
+    if (Rows rows = _db.Ask("select snapshot from players where id = ?", player); rows.Next()) snapshot = rows.Get<Bytes>(0);
+    Host host = Build(player, snapshot);
+    host.logic->ApplyCommands(StoredCommands(player));
+    host.logic->OnExecuteScheduled();
+    *host.reports = {}; // took effect when the commands came
+    return _hosts[player] = std::move(host);
+}
+
+Bytes Hosts::StartSession(const Guid& player) {
+    Bytes state = Get(player).logic->SerializedState();
+    _db.Run("update players set snapshot = ? where id = ?", state, player);
+    _db.Run("delete from commands where player = ?", player);
+    Host host = Build(player, state);
+    host.sessionStart = DateTime::UtcNow().Ticks();
+    _hosts[player] = std::move(host);
+    return state;
+}
+
+S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo, Bytes& actualProfile) {
+    Host& host = Get(player);
+    auto refuse = [&](S::ResponseCode code, const std::string& reason) {
+        Log::Warning("Commands of {} are refused: {} {}", player, EnumText(code), reason);
+        Forget(player); // it may have run some of them
+        actualProfile = Get(player).logic->SerializedState();
+        return code;
+    };
+
+    int32_t present = host.logic->CommandSerialNumber();
+    List<Ref<Command>> fresh;
+    int32_t expected = batch.commandsList.IsNullOrEmpty() ? 0 : batch.commandsList[0]->SerialNumber;
+    if (batch.commandsList.Count() < announced) return refuse(S::ResponseCode::LOST_COMMANDS, "fewer than announced");
+    for (const Ref<Command>& command : batch.commandsList) {
+        if (command->SerialNumber != expected++) return refuse(S::ResponseCode::LOST_COMMANDS, "a gap between them");
+        if (command->SerialNumber > present) fresh.Add(command);
+    }
+    if (fresh.IsEmpty()) return S::ResponseCode::OK; // a batch whose answer got lost
+    if (fresh[0]->SerialNumber != present + 1) return refuse(S::ResponseCode::LOST_COMMANDS, fmt::format("the state is at {}, they begin at {}", present, fresh[0]->SerialNumber));
+    for (const Ref<Command>& command : fresh) {
+        auto container = MessagePack::Read<Ref<CommandContainer>>(command->SerializedCommandData);
+        if (!container || !CommandBinding::Find(container->CommandId)) return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "");
+    }
+
+    *host.reports = {};
+    try {
+        host.logic->ApplyCommands(fresh);
+        host.logic->OnExecuteScheduled();
+    } catch (const std::exception& error) {
+        debugInfo = error.what();
+        return refuse(S::ResponseCode::HASH_CHECK_FAILED, error.what());
+    }
+    // Commands of before the session bring a hash that the client took before it loaded its state anew.
+    if (fresh[fresh.Count() - 1]->Timestamp >= host.sessionStart && host.logic->GetStateControlHash() != batch.controlHash) {
+        HashMismatchInfo info{.Commands = host.logic->CommandsInJson(fresh), .Client = Format("{}", batch.controlHash), .Server = host.logic->StateInJson()};
+        debugInfo = Json::Write(info);
+        return refuse(S::ResponseCode::HASH_CHECK_FAILED, "the states differ");
+    }
+    Accept(player, fresh, *host.reports);
+    return S::ResponseCode::OK;
+}
+
+void Hosts::Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports) {
+    static const int32_t matchEnd = CommandCode::CodeByName("BattleResultsModule_MatchEnd");
+    for (const Ref<Command>& command : commands) {
+        _db.Run("insert into commands (player, serial, command) values (?, ?, ?)", player, command->SerialNumber, MessagePack::Write(command));
+        auto container = MessagePack::Read<CommandContainer>(command->SerializedCommandData);
+        if (container.CommandId == matchEnd) _matches.MarkApplied(player, MessagePack::Read<S::BattleResultsModule_MatchEnd>(container.CommandData).matchEnd->MatchId);
+    }
+    for (int64_t points : reports.leaguePoints) _leagues.Score(player, points);
+    for (int32_t season : reports.claimedSeasons) _leagues.MarkClaimed(player, season);
+    for (const String& code : reports.redeemedCodes) _promoCodes.MarkRedeemed(player, code);
+}
+
+} // namespace server

@@ -1,0 +1,56 @@
+// The state of every player as the server knows it: the last snapshot that both sides loaded, and the commands since
+// then, run on the same modules and tables as on the device. The server never changes a state by itself.
+//
+// A host stays in memory for the whole session. Building it anew between two batches would part records that live ones
+// share, and with them the hashes; from snapshot and log it comes out the same.
+#pragma once
+
+#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "server/game/Leagues.h"
+#include "server/game/Matches.h"
+#include "server/game/PromoCodes.h"
+
+namespace server {
+
+class Hosts {
+public:
+    Hosts(Database& database, Ref<Definitions> definitions, Leagues& leagues, Matches& matches, PromoCodes& promoCodes)
+        : _db(database), _definitions(std::move(definitions)), _leagues(leagues), _matches(matches), _promoCodes(promoCodes) {}
+
+    // Writes the state once; both sides go on from these bytes. Makes a new player's state.
+    Bytes StartSession(const Guid& player);
+    // Runs what is new in the batch. Gives the code of the answer and, with a refusal, the state that holds.
+    S::ResponseCode Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo, Bytes& actualProfile);
+    const SharedLogicCore& State(const Guid& player) { return *Get(player).logic; } // of a known player, for reading
+    Bytes Serialized(const Guid& player) { return Get(player).logic->SerializedState(); }
+    void Forget(const Guid& player) { _hosts.erase(player); }
+
+    // What the modules reported while a batch ran. It takes effect when the batch is accepted.
+    struct Reports {
+        std::vector<int64_t> leaguePoints;
+        std::vector<int32_t> claimedSeasons;
+        std::vector<String> redeemedCodes;
+    };
+
+private:
+    struct Host {
+        Ref<SharedLogicCore> logic;
+        std::shared_ptr<Reports> reports;
+        int64_t sessionStart = 0; // ticks
+    };
+
+    Host& Get(const Guid& player); // built from snapshot and log when it is not in memory
+    Host Build(const Guid& player, const Bytes& snapshot);
+    List<Ref<Command>> StoredCommands(const Guid& player);
+    void Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports);
+
+    Database& _db;
+    Ref<Definitions> _definitions;
+    Leagues& _leagues;
+    Matches& _matches;
+    PromoCodes& _promoCodes;
+    std::unordered_map<Guid, Host> _hosts;
+};
+
+} // namespace server

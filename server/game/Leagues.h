@@ -1,0 +1,54 @@
+// The seasonal ladder. A season is a week from Monday to Monday; players of one level share divisions, which bots fill
+// up. Bots are computed from season, division and place, so that nothing of them is stored.
+#pragma once
+
+#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "game/sharedlogic/tables/Definitions.h"
+#include "server/Database.h"
+
+#include <functional>
+
+namespace server {
+
+class Leagues {
+public:
+    using Infos = List<Ref<S::LeaguePlayerInfo>>;
+    Leagues(Database& database, Ref<Definitions> definitions) : _db(database), _definitions(std::move(definitions)) {}
+
+    Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account);
+    Ref<S::LeagueTopResponse> Division(const Guid& player);
+    Ref<S::LeagueTopResponse> Top(const Guid& player, int amount);
+    Ref<S::LeagueTopResponse> GlobalTop(const Guid& player, int amount);
+
+    Ref<S::LeaguePlayerInfo> Standing(const Guid& player) { return Stored(player); } // as it was last; none without any
+
+    void Score(const Guid& player, int64_t points);
+    Ref<S::SeasonEndInfo> SeasonEnd(const Guid& player, int season); // none when there is none
+    void MarkClaimed(const Guid& player, int season);
+
+    static int SeasonAt(DateTime time);
+    static DateTime StartOf(int season);
+    std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
+
+private:
+    struct Place {
+        int season, level, division;
+    };
+    Ref<S::LeaguePlayerInfo> Present(const Guid& player); // moved on to this season first
+    Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
+    int FreeDivision(int season, int level);
+    void CloseSeason(const S::LeaguePlayerInfo& player, int division);
+    Infos DivisionAt(const Place& place, double passed);
+    Infos Ranked(Infos players, const Place& place, int size, double passed) const;
+    Ref<S::LeaguePlayerInfo> Bot(const Place& place, int number, double passed) const;
+    Ref<S::LeagueDef> LeagueOf(int level) const;
+    int SettingOr(const char* key, int otherwise) const;
+    Infos Query(Rows rows) const;
+    static Guid DivisionId(const Place& place);
+    static Ref<S::LeagueTopResponse> Answer(Infos ranks, const Guid& player, int amount);
+
+    Database& _db;
+    Ref<Definitions> _definitions;
+};
+
+} // namespace server

@@ -1,0 +1,24 @@
+// Results of battles, as the battle plug-in gave them: they wait in the player's inbox until the command that applies
+// them came, and prove that command.
+#pragma once
+
+#include "game/sharedlogic/layouts/BattleRecords.h"
+#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "server/Database.h"
+
+namespace server {
+
+class Matches {
+public:
+    explicit Matches(Database& database) : _db(database) {}
+    void Add(const Guid& player, const S::MatchEnd& end);
+    bool Has(const Guid& player, const String& match, MatchResult result);
+    void MarkApplied(const Guid& player, const String& match);
+    // Of the last hour.
+    List<Ref<S::ServerMessage>> Waiting(const Guid& player);
+
+private:
+    Database& _db;
+};
+
+} // namespace server

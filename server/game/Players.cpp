@@ -1,0 +1,60 @@
+#include "server/game/Players.h"
+
+#include "base/DateTime.h"
+
+#include <random>
+
+namespace server {
+
+static uint64_t Unguessable() {
+    static thread_local std::random_device device;
+    return static_cast<uint64_t>(device()) << 32 | device();
+}
+
+bool Players::Exists(const Guid& id) { return _db.Ask("select 1 from players where id = ?", id).Next(); }
+
+void Players::Create(const Guid& id, const String& device) { _db.Run("insert into players (id, devices) values (?, ?)", id, Format("{}\n", device)); }
+
+bool Players::IsAllowed(const Guid& id, const String& device) {
+    Rows rows = _db.Ask("select devices from players where id = ?", id);
+    return rows.Next() && !device.IsNullOrEmpty() && ("\n" + rows.Get<std::string>(0)).find(fmt::format("\n{}\n", device)) != std::string::npos;
+}
+void Players::Allow(const Guid& id, const String& device) {
+    if (!IsAllowed(id, device)) _db.Run("update players set devices = devices || ? where id = ?", Format("{}\n", device), id);
+}
+
+int64_t Players::Session(const Guid& id) {
+    Rows rows = _db.Ask("select session from players where id = ?", id);
+    return rows.Next() ? rows.Get<int64_t>(0) : 0;
+}
+
+int64_t Players::StartSession(const Guid& id, const Bytes& token, std::string_view address) {
+    int64_t session = static_cast<int64_t>(Unguessable() >> 1) | 1;
+    _db.Run("update players set session = ?, token = ? where id = ?", session, token, id);
+    _addresses[std::string(address)] = session;
+    return session;
+}
+
+std::optional<Guid> Players::ByToken(const Bytes& token) {
+    if (token.Span().size() != 16) return {};
+    Rows rows = _db.Ask("select id from players where token = ?", token);
+    return rows.Next() ? std::optional(rows.Get<Guid>(0)) : std::nullopt;
+}
+
+S::QuvId Players::ShortId(const Guid& id) {
+    {
+        Rows rows = _db.Ask("select short_id from players where id = ?", id);
+        if (!rows.Next()) return {};
+        if (auto known = rows.Get<uint32_t>(0)) return S::QuvId(known);
+    }
+    for (;;) {
+        uint32_t drawn = static_cast<uint32_t>(Unguessable() % S::QuvId::MaxValue) + 1;
+        if (_db.Run("update or ignore players set short_id = ? where id = ?", drawn, id)) return S::QuvId(drawn);
+    }
+}
+std::optional<Guid> Players::ByShortId(S::QuvId shortId) {
+    Rows rows = _db.Ask("select id from players where short_id = ?", shortId.Value());
+    return rows.Next() ? std::optional(rows.Get<Guid>(0)) : std::nullopt;
+}
+
+} // namespace server

@@ -1,0 +1,75 @@
+#include "server/game/Profiles.h"
+
+#include "base/MessagePack.h"
+#include "game/sharedlogic/modules/AchievementsModule.h"
+#include "game/sharedlogic/modules/BattleResultsModule.h"
+#include "game/sharedlogic/modules/ExperienceModule.h"
+#include "game/sharedlogic/modules/LeaguesModule.h"
+#include "game/sharedlogic/modules/PlayerIdentity.h"
+#include "game/sharedlogic/modules/PlayerTitlesModule.h"
+#include "game/sharedlogic/modules/PremiumModule.h"
+#include "server/game/Bots.h"
+
+namespace server {
+
+static constexpr int MostBots = 16; // in one call
+
+Ref<Profiles::ProfileDTO> Profiles::OfPlayer(const Guid& id) {
+    const SharedLogicCore& state = _hosts.State(id);
+    auto identity = state.GetModule<PlayerIdentity>();
+    auto battles = state.GetModule<BattleResultsModule>();
+    auto leagues = state.GetModule<LeaguesModule>();
+    auto profile = New<ProfileDTO>();
+    profile->PlayerId = id;
+    profile->Nick = identity->PlayerName();
+    if (Ref<S::PlayerAvatarDef> avatar = identity->Avatar()) profile->Avatar = avatar->Id;
+    profile->Level = state.GetModule<ExperienceModule>()->Level();
+    profile->Version = static_cast<int32_t>(state.SharedLogicVersion());
+    if (auto title = state.GetModule<PlayerTitlesModule>()->Title())
+        profile->Title = New<ServerShared::PlayerProfile::PlayerTitle>({.Time = DateTime(title->Time), .DefId = title->Id});
+    int slot = 0;
+    for (const auto& achievement : state.GetModule<AchievementsModule>()->Equipped()) {
+        if (achievement) profile->Achievements.Add(New<ServerShared::PlayerProfile::Achievement>({.Time = DateTime(achievement->UnlockTime), .DefId = achievement->Id, .SlotId = slot}));
+        slot++;
+    }
+
+    auto count = [&](const char* key, int64_t value) { profile->IntStats.Set(key, value); };
+    count("TotalBattles", battles->BattlesCount());
+    count("TotalBattlesWon", battles->BattleWinCount());
+    for (auto [key, round] : {std::pair("Tdm", RoundType::TQ_TEAMDEATHMATCH), {"Ctp", RoundType::CAPTURE_THE_POINT}, {"Survival", RoundType::TQ_SURVIVAL}}) {
+        count(fmt::format("{}Battles", key).c_str(), battles->BattlesCountByRoundType(round));
+        count(fmt::format("{}BattlesWon", key).c_str(), battles->BattlesWinCountByRoundType(round));
+    }
+    count("League", leagues->CurrentLeagueLevel());
+    count("MaxLeague", leagues->MaxLeagueLevel());
+    Ref<S::LeaguePlayerInfo> standing = _leagues.Standing(id);
+    count("LeagueScore", standing ? standing->Score : 0);
+    count("BestLeagueScore", standing ? standing->BestScore : 0);
+    count("Premium", state.GetModule<PremiumModule>()->IsPremiumActive(DateTime::UtcNow()));
+    count("LoadedLevel", identity->LoadedLevels());
+    if (Ref<TaggedBattleStat> boat = battles->MostPlayedSubmarine()) {
+        profile->StrStats.Set("MostPlayedBoatClass", boat->TagId);
+        if (const Ref<S::SubmarineDef>* def = state.Defs->SubmarineDefDict.Find(boat->TagId)) profile->StrStats.Set("MostPlayedFaction", String(EnumText((*def)->Faction)));
+    }
+    return profile;
+}
+
+Ref<Profiles::ProfileDTO> Profiles::Get(const Guid& id) {
+    if (_players.Exists(id)) return OfPlayer(id);
+    if (Rows rows = _db.Ask("select profile from profiles where id = ? and expiry > ?", id, DateTime::UtcNow().Ticks()); rows.Next())
+        return MessagePack::Read<Ref<ProfileDTO>>(rows.Get<Bytes>(0));
+    uint64_t seed = std::hash<Guid>()(id);
+    return New<ProfileDTO>({.PlayerId = id, .IsBot = true, .Nick = Bots::Name(seed), .Level = 1, .CreatedBy = id});
+}
+
+void Profiles::Put(const List<Ref<ProfileDTO>>& bots) {
+    _db.Run("delete from profiles where expiry < ?", DateTime::UtcNow().Ticks());
+    int count = 0;
+    for (const Ref<ProfileDTO>& bot : bots) {
+        if (++count > MostBots || !bot->IsBot || _players.Exists(bot->PlayerId)) continue;
+        _db.Run("insert or replace into profiles (id, profile, expiry) values (?, ?, ?)", bot->PlayerId, MessagePack::Write(bot),
+                DateTime::UtcNow().Ticks() + 7 * TimeSpan::TicksPerDay);
+    }
+}
+
+} // namespace server

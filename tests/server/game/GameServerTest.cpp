@@ -1,0 +1,245 @@
+#include "base/MessagePack.h"
+#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+#include "server/game/GameServer.h"
+#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/selfplay/SelfPlayer.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+using namespace server;
+using S::ResponseCode;
+
+namespace {
+
+// A data folder of its own, and a server over it that can be started anew.
+class Ground {
+public:
+    Ground() : options{.data = std::filesystem::temp_directory_path() / fmt::format("keldrath-server-{}-{}", getpid(), ++_count)} { Restart(); }
+    ~Ground() {
+        game.reset();
+        database.reset();
+        std::filesystem::remove_all(options.data);
+    }
+    void Restart() {
+        game.reset();
+        database = std::make_unique<Database>(options.data);
+        game = std::make_unique<GameServer>(*database, options);
+    }
+
+    Options options;
+    std::unique_ptr<Database> database;
+    std::unique_ptr<GameServer> game;
+
+private:
+    static inline int _count = 0;
+};
+
+struct Answered {
+    S::Response head;
+    Bytes data;
+    template <class T> T Read() const { return MessagePack::Read<T>(data); }
+};
+
+// The device's side of the protocol.
+class Device {
+public:
+    explicit Device(Ground& ground, std::string address = "127.0.0.1") : ground(ground), address(std::move(address)) {}
+
+    Answered Ask(const char* call, S::Request request = {}, const Bytes& data = nullptr) {
+        request.UserId = player.ToByteArray();
+        request.SessionId = session;
+        request.DeviceUniqueId = id;
+        request.SharedLogicVersion = 1;
+        request.DefsVersion = 1;
+        Bytes body = TavrinLib::ServerShared::MessageCoder::AddSignature(MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(request), .Data = data}));
+        auto answer = MessagePack::Read<S::DataCollection>(ground.game->Answer(call, body.Span(), address));
+        return {MessagePack::Read<S::Response>(answer.Response), answer.Data};
+    }
+    Bytes Login() {
+        session = 0;
+        Answered answer = Ask("InitRequest", {.InitRequest = New<S::InitRequest>()});
+        if (answer.head.ResponseCode != ResponseCode::OK) throw Error(fmt::format("login: {}", EnumText(answer.head.ResponseCode)));
+        player = Guid(answer.head.PlayerId);
+        session = answer.head.SessionId;
+        return answer.data;
+    }
+    Answered Send(const CommandBatch& batch) {
+        auto head = New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash, .CommandCount = batch.commandsList.Count()});
+        return Ask("ProcessCommandsBatchRequest", {.ProcessCommandsBatchRequest = head}, MessagePack::Write(batch));
+    }
+
+    Ground& ground;
+    std::string address;
+    String id = "device-1";
+    Guid player;
+    int64_t session = 0;
+};
+
+// Its state, and commands that run on it.
+struct Player {
+    explicit Player(Device& device) : device(device) { Load(device.Login()); }
+    void Load(const Bytes& state) { host = New<SharedLogicCore>(MessagePack::Read<Ref<UserProfile>>(state), ShippedDefinitions()); }
+    template <CommandRecord C> CommandBatch Run(const C& command) {
+        auto stamped = New<Command>({.Timestamp = DateTime::UtcNow().Ticks(), .SerialNumber = host->CommandSerialNumber() + 1, .SerializedCommandData = PackCommand(command)});
+        host->Process(stamped, {});
+        host->OnExecuteScheduled();
+        return {.commandsList = {stamped}, .controlHash = host->GetStateControlHash()};
+    }
+    Device& device;
+    Ref<SharedLogicCore> host;
+};
+
+// Answers get lost, the server restarts, and still both sides agree.
+class ServerPeer : public SelfPlayer::Peer {
+public:
+    explicit ServerPeer(Ground& ground) : _ground(ground), _device(ground) {}
+    Bytes Login(const Bytes&) override { return _device.Login(); }
+    void Replay(const CommandBatch& batch) override {
+        for (int times = ++_batches % 5 ? 1 : 2; times > 0; times--) { // the answer got lost
+            Answered answer = _device.Send(batch);
+            if (answer.head.ResponseCode != ResponseCode::OK) throw Error(fmt::format("{} {}", EnumText(answer.head.ResponseCode), answer.head.DebugInfo));
+        }
+        if (_batches % 17 == 0) _ground.Restart();
+    }
+    void OnMatchEnded(const S::MatchEnd& end) override { _ground.game->AddMatchResult(_device.player, end); }
+    bool KnowsSeasons() const override { return true; }
+
+private:
+    Ground& _ground;
+    Device _device;
+    int _batches = 0;
+};
+
+} // namespace
+
+TEST(GameServer, ReplaysAWeekOfPlay) {
+    Ground ground;
+    SelfPlayer player(ShippedDefinitions(), 5, std::make_unique<ServerPeer>(ground));
+    player.Play(4000);
+}
+
+TEST(GameServer, RefusedBatchesLeaveNoTrace) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    ASSERT_EQ(device.Send(player.Run(S::MigrationModule_OnUserLogin{})).head.ResponseCode, ResponseCode::OK);
+    Bytes good = player.host->SerializedState();
+    int32_t hash = player.host->GetStateControlHash();
+
+    CommandBatch next = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
+    auto edited = [&](auto edit) {
+        CommandBatch batch = next;
+        batch.commandsList = {New<Command>(*next.commandsList[0])};
+        edit(batch);
+        return batch;
+    };
+    struct Case {
+        CommandBatch batch;
+        ResponseCode code;
+    };
+    const Case cases[] = {
+        {edited([](CommandBatch& b) { b.controlHash++; }), ResponseCode::HASH_CHECK_FAILED},
+        {edited([](CommandBatch& b) { b.commandsList[0]->SerialNumber++; }), ResponseCode::LOST_COMMANDS},
+        {edited([](CommandBatch& b) { b.commandsList[0]->SerializedCommandData = MessagePack::Write(CommandContainer{.CommandId = 12345}); }), ResponseCode::UNSUPPORTED_COMMANDS},
+        {edited([](CommandBatch& b) { b.commandsList[0]->SerializedCommandData = PackCommand(S::RankModule_GiveRank{"admiral"}); }), ResponseCode::HASH_CHECK_FAILED},
+    };
+    for (const Case& test : cases) {
+        Answered answer = device.Send(test.batch);
+        EXPECT_EQ(answer.head.ResponseCode, test.code);
+        Player after(device);
+        EXPECT_EQ(after.host->GetStateControlHash(), hash);
+        device.session = after.device.session;
+        auto profile = New<SharedLogicCore>(MessagePack::Read<Ref<UserProfile>>(answer.head.ActualUserProfile), ShippedDefinitions());
+        EXPECT_EQ(profile->GetStateControlHash(), hash);
+    }
+    EXPECT_EQ(device.Send(next).head.ResponseCode, ResponseCode::OK);
+    int64_t present = std::exchange(device.session, device.session + 2);
+    EXPECT_EQ(device.Send(next).head.ResponseCode, ResponseCode::WRONG_SESSION);
+    device.session = present;
+}
+
+TEST(GameServer, DamagedAndForgedRequestsAreRefused) {
+    Ground ground;
+    Device device(ground);
+    device.Login();
+    auto codeOf = [&](const char* call, const Bytes& body) {
+        return MessagePack::Read<S::Response>(MessagePack::Read<S::DataCollection>(ground.game->Answer(call, body.Span(), "127.0.0.1")).Response).ResponseCode;
+    };
+    namespace Coder = TavrinLib::ServerShared::MessageCoder;
+    Bytes payload = MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(S::Request{})});
+    EXPECT_EQ(codeOf("SyncTime", Coder::AddSignature(payload, "00000000000000000000000000000000")), ResponseCode::BAD_SIGNATURE);
+    EXPECT_EQ(codeOf("SyncTime", Bytes(std::string_view("short"))), ResponseCode::BAD_SIGNATURE);
+    EXPECT_EQ(codeOf("DropTables", Coder::AddSignature(payload)), ResponseCode::COMMAND_NOT_FOUND);
+    EXPECT_EQ(codeOf("SyncTime", Coder::AddSignature(Bytes(std::string_view("\xC1\xFF")))), ResponseCode::WRONG_REQUEST_DATA);
+    EXPECT_EQ(codeOf("Promo", Coder::AddSignature(payload)), ResponseCode::WRONG_REQUEST_DATA);
+
+    Device thief(ground, "192.168.1.7"); // another machine knows the id
+    thief.id = "device-2";
+    thief.player = device.player;
+    EXPECT_THROW(thief.Login(), Error);
+    thief.id = device.id;
+    EXPECT_NO_THROW(thief.Login());
+}
+
+TEST(GameServer, MatchResultsWaitInTheInboxUntilTheyAreApplied) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    S::MatchEnd end{.MatchId = "room-1", .Result = MatchResult::Win, .Extra = {}};
+    ground.game->AddMatchResult(device.player, end);
+    auto poll = [&] {
+        Answered answer = device.Ask("GetServerInbox", {.GetServerMessagesInbox = New<S::GetServerMessagesInbox>({.GetBroadcasts = true, .StateBirthday = 1000})});
+        std::string types;
+        if (!answer.data.IsNullOrEmpty())
+            for (const auto& message : answer.Read<S::ServerMessagesInbox>().Messages) types += message->MessageType.Std() + " ";
+        return types;
+    };
+    EXPECT_TRUE(poll().starts_with("MatchEnd LocalizedMessage"));
+    EXPECT_TRUE(poll().starts_with("MatchEnd"));
+    device.Send(player.Run(S::BattleResultsModule_MatchEnd{New<S::MatchEnd>(end)}));
+    EXPECT_FALSE(poll().starts_with("MatchEnd"));
+}
+
+TEST(GameServer, PromoCodesWorkOnceAndSurviveALostAnswer) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    auto use = [&](const char* code) { return device.Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = code})}).Read<S::UsePromoResponse>(); };
+    using enum S::PromoCodeResponseCode;
+    EXPECT_EQ(use("no such").PromoResponseCode, NO_PROMO);
+    EXPECT_EQ(use(" welcome ").PromoResponseCode, ACTIVATED);
+    S::UsePromoResponse given = use("WELCOME");
+    EXPECT_EQ(given.PromoResponseCode, ACTIVATED);
+    int before = player.host->GetModule<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal);
+    EXPECT_EQ(device.Send(player.Run(S::PromoModule_UsePromo{given.PromoCode, given.Function, given.Parameter})).head.ResponseCode, ResponseCode::OK);
+    EXPECT_EQ(player.host->GetModule<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal), before + 50);
+    EXPECT_EQ(use("WELCOME").PromoResponseCode, ALREADY);
+}
+
+TEST(Leagues, ASeasonEndsWithAPlaceAndPerhapsAnotherLevel) {
+    Ground ground;
+    Leagues leagues(*ground.database, ground.game->Tables());
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    leagues.Now = [&] { return now; };
+    Guid best = Guid::NewGuid(), idle = Guid::NewGuid();
+    EXPECT_EQ(leagues.Register(best, "Marlin", "")->CurrentSeason, Leagues::SeasonAt(now));
+    leagues.Register(idle, "Otter", "");
+    leagues.Score(best, 100000);
+    Ref<S::LeagueTopResponse> division = leagues.Division(best);
+    EXPECT_EQ(division->PlayerRank, 1);
+    EXPECT_EQ(division->Ranks[0]->Name, "Marlin");
+    EXPECT_EQ(leagues.Top(idle, 10)->Ranks.Count(), 10);
+    EXPECT_GT(leagues.Top(idle, 10)->PlayerRank, 10);
+
+    now = now.AddDays(7);
+    Ref<S::LeagueRegisterResponse> next = leagues.Register(best, "Marlin", "");
+    ASSERT_EQ(next->PlayerInfo->UnclaimedRewards.Count(), 1);
+    EXPECT_EQ(next->PlayerInfo->UnclaimedRewards[0]->DivisionPlace, 1);
+    EXPECT_EQ(next->PlayerInfo->LeagueLevel, 1);
+    EXPECT_EQ(next->PlayerInfo->Score, 0);
+    leagues.MarkClaimed(best, next->CurrentSeason - 1);
+    EXPECT_TRUE(leagues.Register(best, "Marlin", "")->PlayerInfo->UnclaimedRewards.IsEmpty());
+    EXPECT_TRUE(leagues.Register(idle, "Otter", "")->PlayerInfo->UnclaimedRewards.IsEmpty()); // took no part
+}
