@@ -1,0 +1,2 @@
+// What every fragment program has.
+layout(location = 0) out vec4 outColour;

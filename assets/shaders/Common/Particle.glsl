@@ -1,0 +1,19 @@
+// A soft picture that the water hides with distance: all of a shader but its state.
+#property _Color colour 1,1,1,1
+#property _MainTex texture white
+#pass
+#vertex
+#include "Common/Water"
+out vec2 uv;
+out vec4 colour;
+void main() {
+    vec3 world = WorldPosition();
+    uv = inUv;
+    colour = inColour * _Color;
+    colour.a *= 1.0 - FogAmount(distance(world, CameraPosition.xyz));
+    gl_Position = ToClip(world);
+}
+#fragment
+in vec2 uv;
+in vec4 colour;
+void main() { outColour = texture(_MainTex, uv) * colour; }

@@ -1,0 +1,3 @@
+// Colour and texture as they are, through the water.
+#tag RenderType=Opaque
+#include "Common/Unlit"

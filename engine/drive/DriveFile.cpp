@@ -1,0 +1,77 @@
+#include "engine/drive/Driver.h"
+
+#include <fstream>
+#include <iostream>
+
+namespace engine {
+
+DriveFile::DriveFile(const std::filesystem::path& path) {
+    std::ifstream file(path);
+    if (!file) throw FormatError(fmt::format("{}: it cannot be read", path.string()));
+    int number = 0;
+    for (std::string line; std::getline(file, line);) {
+        number++;
+        std::string text = DriveWords(line).Rest();
+        if (text.empty() || text.starts_with('#')) continue;
+        try {
+            _steps.push_back({number, text, ReadStep(text)});
+        } catch (const Error& error) {
+            throw FormatError(fmt::format("{}:{}: {}: {}", path.string(), number, text, error.what()));
+        }
+    }
+}
+
+std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
+    DriveWords words(line);
+    std::function<void(Driver&)> play;
+    std::string name = words.Next("a step");
+    if (name == "wait") {
+        bool gone = words.Take("gone");
+        auto target = DriveTarget::Read(words);
+        float seconds = words.Seconds(Driver::Patience);
+        play = [=](Driver& driver) { gone ? driver.WaitGone(target, seconds) : void(driver.Wait(target, seconds)); };
+    } else if (name == "tap") {
+        play = [target = DriveTarget::Read(words)](Driver& driver) { driver.Tap(target); };
+    } else if (name == "hold") {
+        auto target = DriveTarget::Read(words);
+        play = [=, seconds = words.Seconds()](Driver& driver) { driver.Hold(target, seconds); };
+    } else if (name == "drag") {
+        auto target = DriveTarget::Read(words);
+        if (words.Take("by")) {
+            Vec2 units = words.Point();
+            play = [=, seconds = words.Seconds(Driver::DragSeconds)](Driver& driver) {
+                driver.DragBy(target, units, seconds);
+            };
+        } else {
+            if (!words.Take("to")) throw FormatError("\"to TARGET\" or \"by X,Y\" is missing");
+            auto to = DriveTarget::Read(words);
+            play = [=, seconds = words.Seconds(Driver::DragSeconds)](Driver& driver) {
+                driver.Drag(target, to, seconds);
+            };
+        }
+    } else if (name == "key") {
+        Key key = Driver::KeyNamed(words.Next("a key"));
+        play = [=, seconds = words.Seconds(0)](Driver& driver) { driver.Key(key, seconds); };
+    } else if (name == "type") {
+        play = [text = words.Quoted()](Driver& driver) { driver.Type(text); };
+    } else if (name == "advance") {
+        play = [seconds = words.Seconds()](Driver& driver) { driver.Advance(seconds); };
+    } else if (name == "print") {
+        play = [target = DriveTarget::Read(words)](Driver& driver) {
+            std::cout << driver.Print(target).View() << std::flush;
+        };
+    } else if (name == "shot") {
+        std::string picture = words.Next("a file");
+        std::filesystem::path path(picture);
+        bool leaves = path.is_absolute() || path.extension() != ".png";
+        for (const auto& part : path) leaves |= part == "..";
+        if (leaves) throw FormatError("a picture is a .png below --out");
+        play = [=](Driver& driver) { driver.Shot(picture); };
+    } else if (name != "quit") {
+        throw FormatError("there is no such step");
+    }
+    if (!words.IsEmpty()) throw FormatError(fmt::format("\"{}\" is too much", words.Rest()));
+    return play;
+}
+
+} // namespace engine

@@ -1,0 +1,174 @@
+#include "engine/drive/Driver.h"
+
+#include "base/Log.h"
+#include "engine/core/App.h"
+#include "engine/core/Scenes.h"
+#include "engine/core/Time.h"
+#include "engine/drive/Sight.h"
+#include "engine/input/InputFeed.h"
+#include "engine/render/Screen.h"
+
+#include <iostream>
+
+namespace engine {
+
+constexpr int64_t DriversFinger = 1'000'000;
+
+Ref<Object> Driver::Wait(const DriveTarget& target, float seconds) {
+    if (target.IsPoint()) return {};
+    String reason;
+    for (float start = Time::Real;; _nextFrame()) {
+        if (Ref<Object> found = target.Find(reason)) return found;
+        if (Time::Real - start >= seconds)
+            throw Error(fmt::format("{}: {} after {:g} s", target.Text(), reason, seconds));
+    }
+}
+
+void Driver::WaitGone(const DriveTarget& target, float seconds) {
+    String reason;
+    for (float start = Time::Real; target.Find(reason); _nextFrame())
+        if (Time::Real - start >= seconds)
+            throw Error(fmt::format("{}: it is still visible after {:g} s", target.Text(), seconds));
+}
+
+Vec2 Driver::PressPoint(const DriveTarget& target) {
+    if (target.IsPoint()) return target.ScreenPoint();
+    std::string reason;
+    for (float start = Time::Real;; _nextFrame()) {
+        Ref<Object> object = Wait(target, std::max(0.f, Patience - (Time::Real - start)));
+        try {
+            return Sight::PressPoint(*object);
+        } catch (const Error& error) {
+            reason = error.what();
+        }
+        if (Time::Real - start >= Patience) throw Error(fmt::format("{}: {}", target.Text(), reason));
+    }
+}
+
+void Driver::Hold(const DriveTarget& target, float seconds) {
+    Vec2 point = PressPoint(target);
+    InputFeed::Touch(DriversFinger, TouchPhase::Began, point);
+    _nextFrame();
+    if (seconds > 0) Advance(seconds);
+    InputFeed::Touch(DriversFinger, TouchPhase::Ended, point);
+    _nextFrame();
+}
+
+void Driver::Drag(const DriveTarget& target, const DriveTarget& to, float seconds) {
+    Vec2 from = PressPoint(target);
+    Ref<Object> end = Wait(to);
+    Drag(from, end ? Sight::Centre(*end) : to.ScreenPoint(), seconds);
+}
+
+void Driver::DragBy(const DriveTarget& target, Vec2 units, float seconds) {
+    Vec2 from = PressPoint(target);
+    Drag(from, from + DriveTarget::ToScreen(units), seconds);
+}
+
+void Driver::Drag(Vec2 from, Vec2 to, float seconds) {
+    InputFeed::Touch(DriversFinger, TouchPhase::Began, from);
+    _nextFrame();
+    for (float passed = 0; passed < seconds;) {
+        passed += std::max(Time::RealDelta, 1e-3f);
+        InputFeed::Touch(DriversFinger, TouchPhase::Moved, from + (to - from) * std::min(1.f, passed / seconds));
+        _nextFrame();
+    }
+    InputFeed::Touch(DriversFinger, TouchPhase::Moved, to);
+    _nextFrame();
+    InputFeed::Touch(DriversFinger, TouchPhase::Ended, to);
+    _nextFrame();
+}
+
+void Driver::Key(engine::Key key, float seconds) {
+    InputFeed::Key(key, true);
+    _nextFrame();
+    if (seconds > 0) Advance(seconds);
+    InputFeed::Key(key, false);
+    _nextFrame();
+}
+
+engine::Key Driver::KeyNamed(std::string_view name) {
+    for (const EnumValue& key : EnumNames<engine::Key>())
+        if (key.name == name && key.value > 0 && key.value < static_cast<int>(engine::Key::Count))
+            return static_cast<engine::Key>(key.value);
+    throw FormatError(fmt::format("there is no key \"{}\"", name));
+}
+
+void Driver::Type(const String& text) {
+    if (!Input::IsTyping()) throw Error("no text field has the focus");
+    InputFeed::Text(text);
+    _nextFrame();
+}
+
+// While game time stands still, real time counts.
+void Driver::Advance(float seconds) {
+    constexpr float Rounding = 1e-4f;
+    for (float passed = 0; passed < seconds - Rounding;) {
+        _nextFrame();
+        passed += Time::Scale > 0 ? Time::Delta : Time::RealDelta;
+    }
+}
+
+String Driver::Print(const DriveTarget& target) {
+    std::string lines;
+    Ref<Object> object = Wait(target);
+    if (!object) throw Error("a point has no texts");
+    for (const String& text : Sight::Texts(*object)) lines += text.Replace("\n", " ").Std() + "\n";
+    return lines;
+}
+
+void Driver::Shot(const std::string& file) {
+    _nextFrame(); // a scene that has just come was not drawn yet
+    if (App::Draws())
+        Save(file);
+    else
+        std::cerr << "shot " << file << ": skipped, nothing is drawn" << std::endl;
+}
+
+void Driver::Save(const std::string& file) {
+    std::filesystem::path path = std::filesystem::path(App::Options().out) / file;
+    std::filesystem::create_directories(path.parent_path());
+    Screen::Capture().WritePng(path.string());
+}
+
+int Driver::Run(const AppOptions& options, const String& firstScene) {
+    std::string at = options.drive;
+    int code = 0;
+    auto report = [&](const std::exception& error) {
+        std::cerr << at << ": " << error.what() << std::endl;
+        code = 2;
+    };
+    std::optional<DriveFile> file;
+    try {
+        file.emplace(options.drive);
+    } catch (const FormatError& error) {
+        std::cerr << error.what() << std::endl;
+        return 2;
+    }
+
+    App::Start(options);
+    Scenes::LoadNow(options.scene.empty() ? firstScene : String(options.scene));
+    Driver driver([] {
+        if (App::IsQuitting()) throw Error("the game has ended");
+        App::NextFrame();
+    });
+    try {
+        driver._nextFrame();
+        for (const DriveFile::Step& step : file->Steps()) {
+            at = fmt::format("{}:{}: {}", options.drive, step.line, step.text);
+            if (!step.play) break;
+            step.play(driver);
+        }
+    } catch (const Error& error) {
+        report(error);
+        try {
+            if (App::Draws()) Save("failed.png");
+        } catch (const std::exception& pictureError) {
+            std::cerr << "failed.png: " << pictureError.what() << std::endl;
+        }
+    }
+    App::Stop();
+    return code;
+}
+
+} // namespace engine

@@ -1,0 +1,70 @@
+// Plays the game as a person would, step by step: `keldrath --drive FILE` and tests give it their steps. Every call
+// lets frames pass until it is done, and throws an Error with the reason when it cannot be.
+//
+//     wait TARGET [SECONDS]        wait gone TARGET [SECONDS]          10 s unless given
+//     tap TARGET                   hold TARGET SECONDS
+//     drag TARGET to TARGET [SECONDS]      drag TARGET by X,Y [SECONDS]      0.3 s unless given
+//     key NAME [SECONDS]           type "TEXT"
+//     advance SECONDS              lets game time pass
+//     print TARGET                 the visible texts under it
+//     shot FILE.png                saves the picture below --out
+//     quit
+#pragma once
+
+#include "engine/drive/DriveTarget.h"
+#include "engine/input/Keys.h"
+
+#include <filesystem>
+
+namespace engine {
+
+struct AppOptions;
+
+class Driver {
+public:
+    explicit Driver(std::function<void()> nextFrame) : _nextFrame(std::move(nextFrame)) {}
+
+    // `keldrath --drive FILE`: starts the application, plays the file and stops. Gives the exit code: 0, or 2 after a
+    // step that failed, which is reported as FILE:LINE: STEP: REASON.
+    static int Run(const AppOptions& options, const String& firstScene);
+
+    Ref<Object> Wait(const DriveTarget& target, float seconds = Patience);
+    void WaitGone(const DriveTarget& target, float seconds = Patience);
+    void Tap(const DriveTarget& target) { Hold(target, 0); }
+    void Hold(const DriveTarget& target, float seconds);
+    void Drag(const DriveTarget& target, const DriveTarget& to, float seconds = DragSeconds);
+    void DragBy(const DriveTarget& target, Vec2 units, float seconds = DragSeconds);
+    void Key(engine::Key key, float seconds = 0);
+    void Type(const String& text);
+    void Advance(float seconds);
+    String Print(const DriveTarget& target); // one text a line
+    void Shot(const std::string& file);
+
+    static engine::Key KeyNamed(std::string_view name); // FormatError for an unknown one
+    static constexpr float Patience = 10, DragSeconds = 0.3f;
+
+private:
+    Vec2 PressPoint(const DriveTarget& target);   // waits until a press would reach it
+    static void Save(const std::string& picture); // the last one, below --out
+    void Drag(Vec2 from, Vec2 to, float seconds);
+
+    std::function<void()> _nextFrame;
+};
+
+// The steps of a file, read as a whole before the first one runs.
+class DriveFile {
+public:
+    struct Step {
+        int line;
+        std::string text;
+        std::function<void(Driver&)> play; // none: quit
+    };
+    explicit DriveFile(const std::filesystem::path& path); // FormatError with file and line
+    const std::vector<Step>& Steps() const { return _steps; }
+
+private:
+    static std::function<void(Driver&)> ReadStep(std::string_view line);
+    std::vector<Step> _steps;
+};
+
+} // namespace engine

@@ -1,0 +1,33 @@
+// The steps that tests take with `Headless`: the driver's, in frames of the test's own clock.
+#include "engine/core/Headless.h"
+#include "engine/drive/Driver.h"
+#include "engine/drive/Sight.h"
+
+namespace engine {
+
+static Driver DriverOf(Headless& app) {
+    return Driver([&app] { app.Frames(); });
+}
+
+void Headless::Tap(const String& target) { DriverOf(*this).Tap(DriveTarget::Read(target)); }
+void Headless::Hold(const String& target, float seconds) { DriverOf(*this).Hold(DriveTarget::Read(target), seconds); }
+
+void Headless::Drag(const String& target, const String& to, float seconds) {
+    DriveWords words(to);
+    if (words.Take("by"))
+        DriverOf(*this).DragBy(DriveTarget::Read(target), words.Point(), seconds);
+    else
+        DriverOf(*this).Drag(DriveTarget::Read(target), DriveTarget::Read(to), seconds);
+}
+
+void Headless::Key(const String& name, float seconds) { DriverOf(*this).Key(Driver::KeyNamed(name), seconds); }
+void Headless::Type(const String& text) { DriverOf(*this).Type(text); }
+
+bool Headless::Visible(const String& target) {
+    String reason;
+    return !!DriveTarget::Read(target).Find(reason);
+}
+
+String Headless::Print(const String& target) { return DriverOf(*this).Print(DriveTarget::Read(target)); }
+
+} // namespace engine

@@ -1,0 +1,33 @@
+// Where input comes in: the window, the driver and tests put events here, and the next frame takes them in its first
+// step. Nothing gets lost when a frame is slow: a press and its release in between come in two frames.
+#pragma once
+
+#include "engine/input/Input.h"
+
+union SDL_Event;
+
+namespace engine {
+
+// Axes and buttons of a gamepad, as assets/config/input.json names them.
+ENUM_HERE(PadAxis, LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger, Count)
+
+class InputFeed {
+public:
+    // `finger` is any number that its source uses for it.
+    static void Touch(int64_t finger, TouchPhase phase, Vec2 position, float pressure = 1, float maxPressure = 1);
+    static void MouseMove(Vec2 position);
+    static void MouseButton(int button, bool down);
+    static void Wheel(float notches, float sideways = 0);
+    static void Key(engine::Key key, bool down, bool repeats = false);
+    static void Text(String text);
+    static void Composing(String text, int cursor); // empty when it is over
+    static void Pad(PadAxis axis, float value);     // -1 to 1
+    static void ReleaseAll();                       // the window lost the focus: nothing is held any more
+
+    // Translates an event of the window, whose size is given in its own units. False when it is no input.
+    static bool Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize);
+
+    static bool IsEmpty(); // everything was taken
+};
+
+} // namespace engine

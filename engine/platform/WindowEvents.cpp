@@ -1,0 +1,60 @@
+// Takes what the system tells the window: input goes to the game's feed, closing ends the game, and components hear
+// when it is minimised or loses the focus. There is nothing to include: it works while there is a window.
+#include "engine/core/App.h"
+#include "engine/core/Behaviour.h"
+#include "engine/core/Frame.h"
+#include "engine/input/InputFeed.h"
+#include "engine/render/Screen.h"
+
+#include <SDL.h>
+
+namespace engine::windowEvents {
+
+static void Hear(const SDL_WindowEvent& event) {
+    switch (event.event) {
+    case SDL_WINDOWEVENT_MINIMIZED: Tell::Paused(true); break;
+    case SDL_WINDOWEVENT_RESTORED: Tell::Paused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: Tell::Focus(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        InputFeed::ReleaseAll();
+        Tell::Focus(false);
+        break;
+    default: break;
+    }
+}
+
+// Input methods open only while somebody types, beside the caret.
+static void FollowTyping(Vec2 windowSize) {
+    if (Input::IsTyping() != static_cast<bool>(SDL_IsTextInputActive()))
+        Input::IsTyping() ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (!Input::IsTyping()) return;
+    Rect caret = Input::Caret();
+    Vec2 scale = windowSize / Screen::Size();
+    SDL_Rect place{static_cast<int>(caret.x * scale.x),
+                   static_cast<int>(windowSize.y - (caret.y + caret.height) * scale.y),
+                   static_cast<int>(caret.width * scale.x) + 1, static_cast<int>(caret.height * scale.y) + 1};
+    SDL_SetTextInputRect(&place);
+}
+
+static void Pump() {
+    SDL_Window* window = Screen::Window();
+    if (!window) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    Vec2 windowSize(static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1)));
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT)
+            App::Quit();
+        else if (event.type == SDL_WINDOWEVENT)
+            Hear(event.window);
+        else
+            InputFeed::Take(event, windowSize, Screen::Size());
+    }
+    FollowTyping(windowSize);
+    if (App::KeepAwake == static_cast<bool>(SDL_IsScreenSaverEnabled()))
+        App::KeepAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+static const Frame::Hook pump(Step::Input, &Pump, -10);
+
+} // namespace engine::windowEvents

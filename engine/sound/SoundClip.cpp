@@ -1,0 +1,56 @@
+#include "engine/sound/SoundClip.h"
+
+#include "base/Log.h"
+#include "engine/core/App.h"
+
+#include <mutex>
+#include <sndfile.h>
+#include <unordered_map>
+
+namespace engine {
+
+namespace soundClips {
+static std::mutex mutex;
+static std::unordered_map<std::string, Ref<SoundClip>> read;
+static constexpr sf_count_t MostFrames = 48000 * 600; // ten minutes
+} // namespace soundClips
+
+Ref<SoundClip> SoundClip::Read(const std::filesystem::path& file) {
+    SF_INFO info{};
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> opened(sf_open(file.c_str(), SFM_READ, &info), &sf_close);
+    if (!opened) throw FormatError(fmt::format("{}: {}", file.string(), sf_strerror(nullptr)));
+    if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.frames < 1 || info.frames > soundClips::MostFrames)
+        throw FormatError(fmt::format("{}: expected one or two channels and at most ten minutes", file.string()));
+    auto clip = New<SoundClip>();
+    clip->name = String(file.stem().string());
+    clip->channels = info.channels;
+    clip->rate = info.samplerate;
+    clip->samples.resize(static_cast<size_t>(info.frames * info.channels));
+    sf_count_t got = sf_readf_short(opened.get(), clip->samples.data(), info.frames);
+    if (got < 1) throw FormatError(fmt::format("{}: holds no sound", file.string()));
+    clip->samples.resize(static_cast<size_t>(got * info.channels));
+    return clip;
+}
+
+Ref<SoundClip> SoundClip::Named(std::string_view name) {
+    if (name.empty()) return {};
+    std::string file(name);
+    if (file.find('.') == file.npos) file += ".wav";
+    std::scoped_lock lock(soundClips::mutex);
+    auto [found, isNew] = soundClips::read.try_emplace(file);
+    if (!isNew) return found->second;
+    try {
+        if (file.find("..") != file.npos || file[0] == '/') throw FormatError("no sound \"" + file + "\"");
+        found->second = Read(App::AssetFolder() / "sounds" / file);
+    } catch (const Error& error) {
+        Log::Error("{}", error.what());
+    }
+    return found->second;
+}
+
+void SoundClip::ForgetAll() {
+    std::scoped_lock lock(soundClips::mutex);
+    soundClips::read.clear();
+}
+
+} // namespace engine

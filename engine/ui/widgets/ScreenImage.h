@@ -1,0 +1,23 @@
+// Shows the last finished picture of the screen, blurred if wanted: what lay behind a dialog when it opened. Taken
+// whenever it is enabled, or on `Capture`.
+#pragma once
+
+#include "engine/ui/widgets/RawImage.h"
+
+namespace engine {
+
+class ScreenImage : public RawImage {
+public:
+    void Capture();
+    int Blur() const { return _blur; } // each step doubles the softness
+    void SetBlur(int steps) { _blur = steps; }
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    int _blur = 0;
+};
+
+} // namespace engine

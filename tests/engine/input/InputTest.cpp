@@ -1,0 +1,76 @@
+#include "engine/core/Headless.h"
+#include "engine/core/Time.h"
+#include "engine/input/InputFeed.h"
+#include "engine/ui/canvas/Canvas.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace engine;
+
+TEST(InputState, NothingGetsLostInASlowFrame) {
+    Headless app;
+    InputFeed::Key(Key::Space, true);
+    InputFeed::Key(Key::Space, false);
+    InputFeed::MouseMove({10, 10});
+    InputFeed::MouseButton(0, true);
+    InputFeed::MouseMove({50, 10});
+    InputFeed::MouseButton(0, false);
+    app.Frames(1);
+    EXPECT_TRUE(Input::KeyDown(Key::Space) && Input::MouseDown(0));
+    EXPECT_EQ(Input::MousePosition, Vec2(10, 10)); // where the press was
+    ASSERT_EQ(Input::Touches().size(), 1u);        // sticks work with a mouse
+    EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Began);
+    app.Frames(1);
+    EXPECT_TRUE(Input::KeyUp(Key::Space) && Input::MouseUp(0));
+    EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Ended);
+    EXPECT_EQ(Input::Touches()[0].Delta, Vec2(40, 0));
+    float last = Time::Real;
+    app.Frames(3);
+    EXPECT_TRUE(Input::Touches().empty());
+    EXPECT_EQ(Input::LastActivity, last);
+}
+
+TEST(InputState, TheFirstFingerIsTheMouseUntilSwitchedOff) {
+    Headless app;
+    InputFeed::Touch(5, TouchPhase::Began, {10, 20});
+    InputFeed::Touch(6, TouchPhase::Began, {90, 20});
+    app.Frames(1);
+    EXPECT_TRUE(Input::MouseDown(0));
+    EXPECT_EQ(Input::MousePosition, Vec2(10, 20));
+    Input::TouchesAreMouse = false;
+    app.Frames(1);
+    EXPECT_FALSE(Input::MouseHeld(0));
+    InputFeed::ReleaseAll(); // the window lost the focus
+    app.Frames(1);
+    EXPECT_EQ(Input::Touches()[1].Phase, TouchPhase::Cancelled);
+}
+
+TEST(InputState, TypingChoosesNoModes) {
+    Headless app;
+    InputFeed::Key(Key::D, true);
+    InputFeed::Key(Key::Escape, true);
+    app.Frames(1);
+    EXPECT_EQ(Input::Axis("Horizontal"), 1);
+    Ref<Object> field = Object::Create("Field");
+    Input::StartTyping(*field->Add<Canvas>());
+    EXPECT_EQ(Input::Axis("Horizontal"), 0);
+    EXPECT_FALSE(Input::KeyHeld(Key::D));
+    EXPECT_TRUE(Input::KeyDown(Key::Escape));
+
+    InputFeed::Text("a"); // in order, however fast somebody types
+    InputFeed::Key(Key::Backspace, true);
+    InputFeed::Key(Key::Backspace, false);
+    InputFeed::Key(Key::Backspace, true);
+    InputFeed::Text("b");
+    app.Frames(1);
+    std::string typed;
+    for (const Typed& one : Input::Typing()) typed += one.kind == Typed::Press ? "<" : one.text.Std();
+    EXPECT_EQ(typed, "a<<b");
+    field->DestroyNow();
+    EXPECT_FALSE(Input::IsTyping());
+    EXPECT_EQ(Input::Axis("Horizontal"), 1);
+}
+
+} // namespace

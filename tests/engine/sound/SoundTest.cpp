@@ -1,0 +1,72 @@
+#include "engine/core/Headless.h"
+#include "engine/platform/Preferences.h"
+#include "engine/sound/AudioListener.h"
+#include "engine/sound/Mixer.h"
+#include "engine/sound/Sound.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+using namespace engine;
+
+TEST(Sound, RunsInRealTimeAndEndsWithItsRecording) {
+    Headless app;
+    Playing once = Sound::Play("ui_back"), loop = Sound::Play("ambience_battle");
+    EXPECT_TRUE(once.IsPlaying());
+    app.Run(3);
+    EXPECT_FALSE(once.IsPlaying());
+    EXPECT_TRUE(loop.IsPlaying());
+    Sound::FadeOut("ambience_battle", 0.5f);
+    app.Run(0.3f);
+    EXPECT_TRUE(loop.IsPlaying());
+    app.Run(0.3f);
+    EXPECT_FALSE(loop.IsPlaying());
+    EXPECT_FALSE(Sound::Play("no_such_sound").IsPlaying());
+}
+
+TEST(Sound, TheQuietestOfManyGivesWay) {
+    Headless app;
+    Object::Create("Ears")->Add<AudioListener>();
+    Playing far = Sound::PlayAt("torpedo_run", {200, 0, 0});
+    std::vector<Playing> near;
+    for (int i = 0; i < 32; i++) near.push_back(Sound::PlayAt("torpedo_run", {20, 0, 0}));
+    EXPECT_FALSE(far.IsPlaying());
+    for (const Playing& one : near) EXPECT_TRUE(one.IsPlaying());
+    EXPECT_FALSE(Sound::PlayAt("torpedo_run", {200, 0, 0}).IsPlaying());
+}
+
+TEST(Sound, LoopsEndWithTheObjectThatTheyFollow) {
+    Headless app;
+    auto boat = Object::Create("Boat");
+    Playing engine = Sound::PlayOn("submarine_engine_01", boat);
+    app.Frames(2);
+    EXPECT_TRUE(engine.IsPlaying());
+    boat->Destroy();
+    app.Frames(2);
+    EXPECT_FALSE(engine.IsPlaying());
+}
+
+TEST(Mixer, KeepsThePlayersVolumesBesideSnapshots) {
+    Headless app;
+    int effects = Mixer::BusNumber("effects");
+    EXPECT_FALSE(Mixer::BusVolume("effects"));
+    Mixer::SetBusVolume("effects", 0.5f);
+    Mixer::Snapshot("dialogue").Go(1);
+    app.Run(2);
+    EXPECT_FLOAT_EQ(Mixer::FactorOf(effects), 0.5f * 0.4f);
+    EXPECT_EQ(Preferences::Float("Sound.Bus.effects"), 0.5f);
+    EXPECT_EQ(Mixer::FromDecibels(-80), 0);
+}
+
+TEST(SoundClip, DamagedFilesAreRefusedWithTheirName) {
+    std::filesystem::path file = std::filesystem::temp_directory_path() / fmt::format("keldrath-{}.wav", getpid());
+    std::ofstream(file) << "RIFF and then nothing that makes sense";
+    try {
+        SoundClip::Read(file);
+        FAIL() << "it was read";
+    } catch (const FormatError& error) {
+        EXPECT_NE(std::string(error.what()).find(file.string()), std::string::npos);
+    }
+    std::filesystem::remove(file);
+}

@@ -1,0 +1,44 @@
+# What ./play and ./test stand on: the packages, and a build. Both source this file.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+say() { printf '%s\n' "$*" >&2; }
+
+# Installs what tools/packages.txt lists and this machine lacks.
+install_packages() {
+    command -v dpkg-query >/dev/null || { say "This is no Debian: please see to the packages in tools/packages.txt yourself."; return; }
+    local missing
+    missing=$(comm -23 <(sort -u tools/packages.txt) \
+        <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p' | sort -u))
+    [ -n "$missing" ] || return 0
+    say "Installing missing packages:" $missing
+    local root=()
+    if [ "$(id -u)" != 0 ]; then
+        command -v sudo >/dev/null || { say "Please install them as root, then start this again."; exit 1; }
+        root=(sudo)
+    fi
+    "${root[@]}" apt-get update -qq </dev/null
+    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing </dev/null >/dev/null
+}
+
+# build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.5 GB of memory each.
+build() {
+    local preset=$1 cores memory jobs
+    shift
+    cores=$(nproc)
+    memory=$(awk '/MemAvailable/ {print int($2 / 1500000)}' /proc/meminfo)
+    jobs=$((memory < 1 ? 1 : memory < cores ? memory : cores))
+    if [ ! -f "build/$preset/build.ninja" ]; then
+        say "Setting up build/$preset"
+        local log
+        log=$(mktemp)
+        cmake --preset "$preset" >"$log" 2>&1 </dev/null || { cat "$log" >&2; rm "$log"; exit 1; }
+        rm "$log"
+    fi
+    if [ -t 2 ]; then # one line that counts up
+        NINJA_STATUS='Building %f of %t ' ninja -C "build/$preset" -j "$jobs" "$@" >&2
+    else
+        say "Building"
+        ninja --quiet -C "build/$preset" -j "$jobs" "$@" >&2
+    fi
+}
