@@ -2,7 +2,8 @@
 
 #include "rooms/Host.h"
 #include "server/Tasks.h"
-#include "server/game/GameServer.h"
+#include "server/chat/ChatServer.h"
+#include "server/friends/FriendsServer.h"
 #include "server/game/HttpFront.h"
 
 #include <thread>
@@ -17,15 +18,23 @@ struct LocalServers::Parts {
 
 // What the one thread owns.
 struct ServedState {
-    explicit ServedState(const Options& options) : database(options.data), game(database, options), rooms(RoomOptions(options, game)) {}
+    explicit ServedState(const Options& options)
+        : database(options.data), game(database, options), friends(database, game, options.bind, options.friendsPort),
+          chat(game.Known(), options.bind, options.chatPort, options.chatKey), rooms(RoomOptions(options, game)) {}
     static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
         return {.address = options.bind.c_str(), .port = options.roomsPort,
                 .admits = [&game](const String& address) { return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View()); }};
     }
-    void Serve() { rooms.Serve(); }
+    void Serve() {
+        rooms.Serve();
+        friends.Serve();
+        chat.Serve();
+    }
 
     Database database;
     GameServer game;
+    FriendsServer friends;
+    ChatServer chat;
     rooms::Host rooms;
 };
 
@@ -58,6 +67,8 @@ Addresses LocalServers::Start() {
     try {
         _parts->tasks.Ask([&] {
             *state = std::make_unique<ServedState>(_options);
+            addresses.friendsPort = (*state)->friends.Port();
+            addresses.chatPort = (*state)->chat.Port();
             addresses.roomsPort = (*state)->rooms.Port();
         });
     } catch (...) {

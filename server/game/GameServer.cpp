@@ -151,6 +151,7 @@ void GameServer::ProcessCommandsBatch(Call& call) {
     }
     auto batch = MessagePack::Read<CommandBatch>(call.body.Data);
     call.response.ResponseCode = _hosts.Run(call.player, batch, announced.CommandCount, call.response.DebugInfo, call.response.ActualUserProfile);
+    if (std::find(_changed.begin(), _changed.end(), call.player) == _changed.end()) _changed.push_back(call.player);
 }
 
 void GameServer::DefsRequest(Call& call) { call.response.DefsData = _defsData; }

@@ -19,6 +19,7 @@ public:
     Players& Known() { return _players; }
     Profiles& PublicProfiles() { return _profiles; }
     const Ref<Definitions>& Tables() const { return _definitions; }
+    std::vector<Guid> TakeChangedPlayers() { return std::exchange(_changed, {}); } // whose states moved on since the last time
 
 private:
     struct Call { // a request and what comes of it
@@ -63,6 +64,7 @@ private:
     Letters _letters;
     Hosts _hosts;
     Profiles _profiles;
+    std::vector<Guid> _changed;
 };
 
 } // namespace server

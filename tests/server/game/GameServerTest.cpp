@@ -1,40 +1,18 @@
 #include "base/MessagePack.h"
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/sharedlogic/modules/MoneyModule.h"
-#include "server/game/GameServer.h"
+#include "tests/server/ServerGround.h"
 #include "tests/sharedlogic/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 using namespace server;
 using S::ResponseCode;
 
 namespace {
 
-// A data folder of its own, and a server over it that can be started anew.
-class Ground {
-public:
-    Ground() : options{.data = std::filesystem::temp_directory_path() / fmt::format("keldrath-server-{}-{}", getpid(), ++_count)} { Restart(); }
-    ~Ground() {
-        game.reset();
-        database.reset();
-        std::filesystem::remove_all(options.data);
-    }
-    void Restart() {
-        game.reset();
-        database = std::make_unique<Database>(options.data);
-        game = std::make_unique<GameServer>(*database, options);
-    }
-
-    Options options;
-    std::unique_ptr<Database> database;
-    std::unique_ptr<GameServer> game;
-
-private:
-    static inline int _count = 0;
-};
+using Ground = ServerGround;
 
 struct Answered {
     S::Response head;

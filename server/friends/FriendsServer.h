@@ -1,0 +1,103 @@
+// Friends and parties: who knows whom, invitations, gifts, and the party rooms in which friends gather before a battle.
+// Friendship lies in the database, parties and who is online in memory.
+#pragma once
+
+#include "game/sharedlogic/layouts/FriendsRecords.h"
+#include "server/friends/FrameListener.h"
+#include "server/game/GameServer.h"
+
+namespace server {
+
+class FriendsServer {
+public:
+    FriendsServer(Database& database, GameServer& game, const std::string& bind, uint16_t port);
+    uint16_t Port() const { return _listener.Port(); }
+    void Serve();
+    std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
+
+private:
+    using Connection = FrameListener::Connection;
+    using Id = S::QuvId;
+    struct Party;
+    struct Visitor { // a player who is online
+        Connection* connection;
+        Guid player;
+        Id id;
+        int status = FriendsClient::FriendStatus::Online;
+        DateTime since;
+        Bytes shown; // the public profile as friends know it
+    };
+    struct Party {
+        int64_t id;
+        Id host;
+        std::vector<Id> members;
+        String data;
+        std::unordered_map<Id, DateTime> invited; // until when
+    };
+    struct Request {
+        Visitor& from;
+        const FriendsClient::Message& message;
+        template <class T> T Read() const;
+    };
+    using Handler = void (FriendsServer::*)(const Request&);
+    static Handler HandlerOf(FriendsClient::FriendRequest type);
+
+    void Handle(Connection& connection, std::span<const uint8_t> body);
+    void Login(Connection& connection, const FriendsClient::Message& message);
+    void OnClosed(Connection& connection);
+    template <class T> static void Answer(Connection& connection, const FriendsClient::Message& request, const T& record);
+    template <class T> void Answer(const Request& request, const T& record) { Answer(*request.from.connection, request.message, record); }
+    template <class T> void Push(Id to, T record);
+
+    void RemoveFriend(const Request& request);
+    void FindFriend(const Request& request);
+    void FindFriendsByPlayerId(const Request& request);
+    void InviteFriend(const Request& request);
+    void AnswerInvite(const Request& request);
+    void CancelInvite(const Request& request);
+    void StatusChange(const Request& request);
+    void SendGift(const Request& request);
+    void ClaimGift(const Request& request);
+    void CreateRoom(const Request& request);
+    void InviteToRoom(const Request& request);
+    void AcceptRoom(const Request& request);
+    void RejectRoom(const Request& request);
+    void LeaveRoom(const Request& request);
+    void KickFromRoom(const Request& request);
+    void StartBattle(const Request& request);
+    void UpdateRoom(const Request& request);
+
+    Guid PlayerOf(Id id) { return _game.Known().ByShortId(id).value_or(Guid()); }
+    Id IdOf(const Guid& player) { return _game.Known().ShortId(player); }
+    Visitor* Online(Id id);
+    Ref<FriendsClient::FriendBase> Described(const Guid& player);
+    FriendsClient::SharedConfig Limits() const;
+    List<Guid> FriendsOf(const Guid& player);
+    bool AreFriends(const Guid& a, const Guid& b);
+    void Befriend(const Guid& a, const Guid& b);
+    FriendsClient::InviteFriendResult CheckInvite(const Guid& from, const Guid& to);
+    void SetStatus(Visitor& visitor, int status);
+    void TellStatus(Id id, const Guid& player, int status);
+
+    Party* PartyOf(Id member);
+    Party* Hosted(Id host, int64_t room); // the party, when that player hosts it
+    Party* FindParty(int64_t id);
+    template <class T> void PushToAll(const Party& party, const T& record, Id except = {});
+    FriendsClient::RoomInfoEventMessage Info(const Party& party, FriendsClient::FriendEvent event, DateTime timeout = {});
+    FriendsClient::RoomResult CheckRoomInvite(Party* party, const Visitor& from, const Guid& to);
+    void RemoveFrom(Party& party, Id member, FriendsClient::FriendEvent event);
+    void Close(Party& party);
+
+    void ExpireInvites();
+    void TellProfiles();
+
+    Database& _db;
+    GameServer& _game;
+    FrameListener _listener;
+    std::unordered_map<Connection*, std::unique_ptr<Visitor>> _visitors;
+    std::vector<std::unique_ptr<Party>> _parties;
+    int64_t _lastParty = 0;
+    DateTime _nextChores;
+};
+
+} // namespace server

@@ -1,0 +1,191 @@
+#include "base/MessagePack.h"
+#include "server/friends/FriendsServer.h"
+#include "tests/server/ServerGround.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+
+using namespace FriendsClient;
+
+namespace {
+
+class FriendsServerTest : public testing::Test {
+protected:
+    // A player's connection, read as far as the server has written.
+    class Client {
+    public:
+        Client(FriendsServerTest& test, const Guid& player) : _test(test), _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+            sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(test.server.Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+            EXPECT_EQ(connect(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+            init = Ask<FriendInitResponse>(FriendRequest::Init, FriendInitRequest{.PlayerId = player});
+            if (init.Info) id = init.Info->Id;
+        }
+        ~Client() { Leave(); }
+        void Leave() {
+            if (_socket >= 0) close(_socket);
+            _socket = -1;
+            _test.Serve();
+        }
+        void SendRaw(std::string_view bytes) { send(_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+        template <class T> void Send(FriendRequest type, const T& record, int tag = 0) {
+            Bytes body = MessagePack::Write(Message{.Type = static_cast<int32_t>(type), .Data = MessagePack::Write(record), .Tag = tag});
+            size_t size = body.Size();
+            std::string frame{static_cast<char>(size >> 16), static_cast<char>(size >> 8), static_cast<char>(size)};
+            SendRaw(frame + std::string(body.Text()));
+            _test.Serve();
+        }
+        template <class Answer, class T> Answer Ask(FriendRequest type, const T& record) {
+            Send(type, record, ++_tag);
+            Read();
+            for (const Message& message : _all)
+                if (message.Answer && message.Tag == _tag) return MessagePack::Read<Answer>(message.Data);
+            return {};
+        }
+        // The pushes since the last call: "RoomJoin RoomInfo".
+        std::string Heard() {
+            Read();
+            std::string heard;
+            for (const Message& message : std::exchange(_all, {})) {
+                if (message.Answer || message.Type == static_cast<int>(FriendEvent::StatusChanged)) continue;
+                heard += (heard.empty() ? "" : " ") + std::string(EnumText(static_cast<FriendEvent>(message.Type)));
+                last = message.Data;
+            }
+            return heard;
+        }
+        FriendInitResponse init;
+        S::QuvId id;
+        Bytes last;
+
+    private:
+        void Read() {
+            char buffer[65536];
+            ssize_t got;
+            while ((got = recv(_socket, buffer, sizeof buffer, MSG_DONTWAIT)) > 0) _in.append(buffer, static_cast<size_t>(got));
+            for (;;) {
+                auto at = [&](size_t i) { return static_cast<size_t>(static_cast<uint8_t>(_in[i])); };
+                if (_in.size() < 3) return;
+                size_t size = at(0) << 16 | at(1) << 8 | at(2);
+                if (_in.size() < 3 + size) return;
+                _all.push_back(MessagePack::Read<Message>(Bytes(std::string_view(_in).substr(3, size))));
+                _in.erase(0, 3 + size);
+            }
+        }
+        FriendsServerTest& _test;
+        int _socket, _tag = 0;
+        std::string _in;
+        std::vector<Message> _all;
+    };
+
+    FriendsServerTest() {
+        server.Now = [this] { return now; };
+    }
+    void Serve() {
+        for (int i = 0; i < 5; i++) {
+            server.Serve();
+            usleep(500);
+        }
+    }
+    void Befriend(Client& a, Client& b) {
+        a.Send(FriendRequest::FriendInvite, FriendOpRequest{b.id});
+        b.Send(FriendRequest::FriendInvite, FriendOpRequest{a.id});
+        a.Heard();
+        b.Heard();
+    }
+
+    DateTime now = DateTime::UtcNow();
+    ServerGround ground;
+    server::FriendsServer server{*ground.database, *ground.game, "127.0.0.1", 0};
+};
+
+} // namespace
+
+TEST_F(FriendsServerTest, InvitationsMakeFriends) {
+    Client a(*this, ground.NewPlayer()), b(*this, ground.NewPlayer());
+    EXPECT_EQ(Client(*this, Guid::NewGuid()).init.Code, FriendInitResult::InvalidAuth);
+    auto invite = [&](S::QuvId to) { return a.Ask<FriendInviteResponse>(FriendRequest::FriendInvite, FriendOpRequest{to}); };
+    EXPECT_EQ(invite(a.id).Result, InviteFriendResult::SelfInvite);
+    EXPECT_EQ(invite(S::QuvId(5)).Result, InviteFriendResult::Error);
+    FriendInviteResponse sent = invite(b.id);
+    EXPECT_EQ(sent.Result, InviteFriendResult::Success);
+    EXPECT_EQ(invite(b.id).Result, InviteFriendResult::AlreadySent);
+    EXPECT_EQ(b.Heard(), "FriendInvite");
+    EXPECT_EQ(a.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result, InviteFriendResult::Error); // not a's to accept
+    EXPECT_EQ(b.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result, InviteFriendResult::Success);
+    EXPECT_EQ(a.Heard(), "FriendAccept");
+    EXPECT_EQ(invite(b.id).Result, InviteFriendResult::AlreadyFriend);
+    a.Send(FriendRequest::RemoveFriend, FriendOpRequest{b.id});
+    EXPECT_EQ(a.Heard(), "FriendRemoved");
+    EXPECT_EQ(b.Heard(), "FriendRemoved");
+
+    invite(b.id);
+    b.Heard();
+    now = now.AddDays(8);
+    Serve();
+    EXPECT_EQ(a.Heard(), "FriendInviteExpired");
+    EXPECT_EQ(b.Heard(), "FriendInviteExpired");
+}
+
+TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
+    Client host(*this, ground.NewPlayer()), guest(*this, ground.NewPlayer()), late(*this, ground.NewPlayer()), stranger(*this, ground.NewPlayer());
+    Befriend(host, guest);
+    Befriend(host, late);
+    int64_t room = host.Ask<FriendRoomResponse>(FriendRequest::RoomCreate, CreateFriendRoomRequest{.GameSpecificData = "tdm"}).RoomId;
+    auto invite = [&](Client& to) { return host.Ask<FriendRoomInviteResponse>(FriendRequest::RoomInvite, FriendRoomInviteRequest{.FriendId = to.id, .RoomId = room}).Code; };
+    EXPECT_EQ(invite(stranger), RoomResult::NotFriend);
+    EXPECT_EQ(invite(guest), RoomResult::Success);
+    EXPECT_EQ(invite(guest), RoomResult::AlreadyInvited);
+    EXPECT_EQ(guest.Heard(), "RoomInfo RoomInvite");
+    EXPECT_EQ(stranger.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result, RoomResult::NotInvited);
+    EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result, RoomResult::Success);
+    EXPECT_EQ(host.Heard(), "RoomAccept RoomJoin");
+    EXPECT_EQ(guest.Heard(), "RoomInfo");
+
+    invite(late);
+    now = now.AddSeconds(31);
+    Serve();
+    EXPECT_EQ(late.Heard(), "RoomInfo RoomInvite RoomAutoReject");
+    EXPECT_EQ(host.Heard(), "RoomAutoReject");
+
+    EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomStartBattle, FriendRoomRequest{.RoomId = room}).Result, RoomResult::NotAllowed);
+    host.Send(FriendRequest::RoomStartBattle, FriendRoomRequest{.RoomId = room, .GameSpecificData = "match 7"});
+    EXPECT_EQ(guest.Heard(), "RoomStartBattle");
+    EXPECT_EQ(MessagePack::Read<RoomInfoEventMessage>(guest.last).GameSpecificData, "match 7");
+}
+
+TEST_F(FriendsServerTest, WhoeverGoesLeavesThePartyToTheNext) {
+    Client host(*this, ground.NewPlayer()), guest(*this, ground.NewPlayer());
+    Befriend(host, guest);
+    int64_t room = host.Ask<FriendRoomResponse>(FriendRequest::RoomCreate, CreateFriendRoomRequest{}).RoomId;
+    host.Send(FriendRequest::RoomInvite, FriendRoomInviteRequest{.FriendId = guest.id, .RoomId = room});
+    guest.Send(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room});
+    guest.Heard();
+    host.Leave();
+    EXPECT_EQ(guest.Heard(), "RoomLeave RoomHostChange");
+    EXPECT_EQ(MessagePack::Read<RoomChangeHostEventMessage>(guest.last).NewHost, guest.id);
+}
+
+TEST_F(FriendsServerTest, GiftsWaitForTheirCooldown) {
+    Client a(*this, ground.NewPlayer()), b(*this, ground.NewPlayer());
+    auto give = [&] { return a.Ask<FriendGiftResponse>(FriendRequest::GiftSend, FriendGiftRequest{.FriendId = b.id, .GameSpecificId = 2}); };
+    EXPECT_EQ(give().Result, GiftResult::NotFriend);
+    Befriend(a, b);
+    FriendGiftResponse given = give();
+    EXPECT_EQ(given.Result, GiftResult::Success);
+    EXPECT_EQ(give().Result, GiftResult::NotAllowed);
+    EXPECT_EQ(b.Heard(), "Gift");
+    EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result, GiftResult::Success);
+    EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result, GiftResult::NoGift);
+    EXPECT_EQ(a.Heard(), "GiftClaimed");
+}
+
+TEST_F(FriendsServerTest, DamagedFramesEndOnlyTheirOwnConnection) {
+    Client good(*this, ground.NewPlayer());
+    for (std::string_view bytes : {std::string_view("\0\0\3abc", 6), std::string_view("\xFF\xFF\xFF", 3), std::string_view("\0\0\1\xC0", 4)}) {
+        Client bad(*this, ground.NewPlayer());
+        bad.SendRaw(bytes);
+        Serve();
+        EXPECT_EQ(bad.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.IsNull(), true);
+    }
+    EXPECT_EQ(good.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.Count(), 1);
+}
