@@ -2,8 +2,7 @@
 // normals are equal on all machines, to the bit, since every player of a room builds the same scenery on them. A
 // `TerrainCollider` on the same object makes it solid.
 //
-//     <object name="Seabed" pos="-500,-80,-500"><Terrain size="1000,80,1000" resolution="257"
-//     heights="reef"/><TerrainCollider/></object>
+//     <Terrain size="1000,80,1000" resolution="257" heights="reef"/> <TerrainCollider/>
 #pragma once
 
 #include "engine/render/Renderer.h"

@@ -16,7 +16,11 @@ HttpFront::HttpFront(const std::string& bind, uint16_t port, Answer answer) : _p
     httplib::Server& server = _parts->server;
     server.set_payload_max_length(MostBytes);
     server.set_tcp_nodelay(true);
-    server.set_socket_options([](socket_t) {}); // a port that somebody serves must count as taken
+    // A port that somebody serves must count as taken, but not one whose last connection has just closed.
+    server.set_socket_options([](socket_t socket) {
+        int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    });
     server.Post("/api/([A-Za-z_]+)", [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response) {
         std::span body(reinterpret_cast<const uint8_t*>(request.body.data()), request.body.size());
         response.set_content(answer(request.matches[1], body, request.remote_addr), "application/octet-stream");

@@ -46,12 +46,14 @@ Bytes GetData(std::span<const uint8_t> signedBody) {
 }
 
 Bytes ConvertHexStringToByteArray(std::string_view digits) {
-    if (digits.size() % 2) throw FormatError(fmt::format("The binary key cannot have an odd number of digits: {}", digits));
+    if (digits.size() % 2)
+        throw FormatError(fmt::format("The binary key cannot have an odd number of digits: {}", digits.size())); // never the key
     Bytes bytes;
     for (size_t i = 0; i < digits.size(); i += 2) {
         uint8_t byte = 0;
         auto [end, error] = std::from_chars(digits.data() + i, digits.data() + i + 2, byte, 16);
-        if (error != std::errc() || end != digits.data() + i + 2) throw FormatError("The binary key holds more than hexadecimal digits");
+        if (error != std::errc() || end != digits.data() + i + 2)
+            throw FormatError("The binary key holds more than hexadecimal digits");
         bytes.Add(byte);
     }
     return bytes;
