@@ -1,0 +1,53 @@
+#include "game/analytics/AdsManager.h"
+
+#include "engine/core/App.h"
+#include "game/ui/framework/MessageBoxScreen.h"
+
+#include <nlohmann/json.hpp>
+
+namespace Keldrath {
+
+using engine::AdvertKind;
+using engine::Adverts;
+
+COMPONENT(AdsManager)
+
+void AdsManager::OnStarted() {
+    Adverts& adverts = Adverts::Instance();
+    adverts.Start(String(engine::App::Config().value("adsKey", "local")));
+    adverts.Validate();
+    adverts.Rewarded.Subscribe(this, &AdsManager::OnRewarded);
+    adverts.Failed.Subscribe(this, &AdsManager::OnFailed);
+}
+void AdsManager::OnDestroyed() {
+    Adverts::Instance().Rewarded.Unsubscribe(this);
+    Adverts::Instance().Failed.Unsubscribe(this);
+}
+void AdsManager::OnPaused(bool paused) { Adverts::Instance().SetPaused(paused); }
+
+bool AdsManager::IsReady(const String&) const { return Adverts::Instance().IsReady(AdvertKind::Rewarded); }
+void AdsManager::LoadInterstitial() { Adverts::Instance().Load(AdvertKind::Interstitial); }
+
+void AdsManager::ShowAd(std::function<void()> success, const String& zone, std::function<void()> failure) {
+    _successCallback = std::move(success);
+    _failCallback = std::move(failure);
+    if (IsReady(zone)) {
+        OnRewardedVideo(true);
+        return Adverts::Instance().Show(AdvertKind::Rewarded, zone);
+    }
+    MessageBoxScreen::Show({.Caption = _localizationData->Get("attention"), .Description = _localizationData->Get("no_ads_available"), .Icon = "message_box_assert",
+                            .ButtonALabel = _localizationData->Get("common_ok")});
+}
+
+void AdsManager::OnRewarded(AdvertKind, const String&) {
+    OnRewardedVideo(false);
+    Log::Info("Ad Finished. Rewarding player...");
+    if (auto call = _successCallback) call();
+}
+void AdsManager::OnFailed(AdvertKind, const String& reason) {
+    OnRewardedVideo(false);
+    Log::Info("I swear this has never happened to me before: {}", reason);
+    if (auto call = _failCallback) call();
+}
+
+} // namespace Keldrath

@@ -1,0 +1,30 @@
+#include "game/analytics/StatisticTracker.h"
+
+#include "engine/platform/Preferences.h"
+
+COMPONENT(StatisticTracker, FIELD(_saveStatsOnChange), FIELD(_debugLabels))
+
+static String StatisticKey(const String& name) { return "STATISTIC." + name; }
+
+void StatisticLabel::Increment(int32_t amount, bool save) {
+    _value += amount;
+    OnValueChange(_value);
+    if (save) Save();
+}
+
+void StatisticLabel::Reset() {
+    _value = 0;
+    Save();
+}
+
+void StatisticLabel::Load() { _value = engine::Preferences::Int(StatisticKey(_name)); }
+void StatisticLabel::Save() const { engine::Preferences::SetInt(StatisticKey(_name), _value); }
+
+StatisticLabel& StatisticTracker::GetLabel(const String& name) {
+    if (Ref<StatisticLabel>* known = _statisticDictionary.Find(name)) return **known;
+    auto label = New<StatisticLabel>(name);
+    label->Load();
+    if (_debugLabels) Log::Info("Loaded statistics: {} {}", name, label->Value());
+    _statisticDictionary.Set(name, label);
+    return *label;
+}

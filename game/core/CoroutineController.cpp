@@ -1,0 +1,3 @@
+#include "game/core/CoroutineController.h"
+
+COMPONENT(CoroutineController)

@@ -1,0 +1,3 @@
+#include "game/core/DisposableHandler.h"
+
+COMPONENT(DisposableHandler)

@@ -1,0 +1,47 @@
+#include "game/core/GraphicsController.h"
+
+#include "engine/core/Time.h"
+#include "engine/platform/Preferences.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Shader.h"
+#include "game/core/GameSettings.h"
+
+using engine::Quality;
+
+namespace {
+struct QualityRow {
+    int shaderDetail;
+    float cameraScale, screenScale;
+    bool caustics, depthNormals;
+    WaterQualityLevel water;
+};
+constexpr QualityRow QualityRows[] = {
+    {150, 0.45f, 0.65f, false, false, WaterQualityLevel::Medium},
+    {300, 0.65f, 0.75f, true, false, WaterQualityLevel::High},
+    {400, 0.85f, 0.9f, true, false, WaterQualityLevel::High},
+    {400, 1, 1, true, true, WaterQualityLevel::High},
+};
+constexpr const char* FpsLimitKey = "FPSLimit";
+} // namespace
+
+void GraphicsController::ApplyGraphicSettings(int level) {
+    level = std::clamp(level, 0, static_cast<int>(std::size(QualityRows)) - 1);
+    const QualityRow& row = QualityRows[level];
+    GameSettings::Settings().QualityLevel.Apply(level);
+    Quality::Level = level;
+    Quality::ShaderDetail = row.shaderDetail;
+    Quality::CameraScale = row.cameraScale;
+    Quality::ScreenScale = row.screenScale;
+    Quality::ShadowFit = 0; // close
+    engine::Shader::SetKeyword("ENABLE_VIEWSPACE_CAUSTICS", row.caustics);
+    engine::Shader::SetKeyword("DEPTH_NORMAL_CAM_FOR_VIEW_CAUSTICS_ENABLED", row.depthNormals);
+    _waterQuality = row.water;
+    SetFPSLimit(FPSLimitEnabled());
+}
+
+bool GraphicsController::FPSLimitEnabled() const { return engine::Preferences::Int(FpsLimitKey, 1) == 1; }
+
+void GraphicsController::SetFPSLimit(bool enabled) {
+    engine::Preferences::SetInt(FpsLimitKey, enabled ? 1 : 0);
+    engine::Time::TargetRate = enabled ? 30 : -1;
+}

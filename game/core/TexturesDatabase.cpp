@@ -1,0 +1,3 @@
+#include "game/core/TexturesDatabase.h"
+
+COMPONENT(TexturesDatabase)

@@ -1,0 +1,22 @@
+// Opens the player's mail program with a letter to the support, which ends with the facts that the support needs.
+#pragma once
+
+#include "game/services/Config.h"
+#include "game/services/IPlayerIdProvider.h"
+#include "game/services/SharedTime.h"
+
+class SendFeedbackUtility : public Referable {
+public:
+    static void SendFeedback();
+
+    virtual ~SendFeedbackUtility() = default;
+    String Address() const; // "mailto:…"
+
+protected:
+    virtual String FormatMessage() const;
+
+private:
+    Service<IPlayerIdProvider> playerIdProvider;
+    Service<SharedTime> _sharedTime;
+    Service<Config> _config;
+};

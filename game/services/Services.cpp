@@ -1,0 +1,35 @@
+#include "game/services/Services.h"
+
+#include "game/core/ContainerExtensions.h"
+#include "game/services/BundleManager.h"
+#include "game/services/CommandProcessor.h"
+#include "game/services/ConfigureLogBehaviour.h"
+#include "game/services/GameLocalizationData.h"
+#include "game/services/InternetReachabilityDI.h"
+#include "game/services/NetworkState.h"
+#include "game/services/PlayerProfileClient.h"
+#include "game/services/VelkarisConfig.h"
+
+void services::RegisterServices(Container& container) {
+    RegisterEngineScriptableObject<VelkarisConfig>(container);
+    AnswerWith<Config, VelkarisConfig>(container);
+
+    RegisterEngineSingleton<SharedTime>(container, "", true);
+    RegisterEngineSingleton<NetworkState>(container, "", true);
+    RegisterEngineSingleton<CommandProcessor>(container, "", true);
+    RegisterEngineSingleton<BundleManager>(container, "", true);
+    RegisterEngineSingleton<ConfigureLogBehaviour>(container, "", true);
+    RegisterEngineSingleton<InternetReachabilityDI>(container, "", true);
+    AnswerWith<ITimeProvider, SharedTime>(container);
+    AnswerWith<ICommandRunner, CommandProcessor>(container);
+
+    container.RegisterCustom<RequestQueue>(&RequestQueue::Instance);
+    AnswerWith<IPlayerIdProvider, RequestQueue>(container);
+
+    container.RegisterSingleton<GameLocalizationData>();
+    AnswerWith<LocalizationData, GameLocalizationData>(container);
+    AnswerWith<ILocalization, GameLocalizationData>(container);
+
+    container.RegisterSingleton<PlayerProfileClient>();
+    AnswerWith<IProfileStorageCallback, PlayerProfileClient>(container);
+}

@@ -1,0 +1,25 @@
+#include "game/services/StorageInitializer.h"
+
+#include "base/Container.h"
+#include "game/services/FileSystemStorage.h"
+#include "game/services/SQLiteStorage.h"
+#include "game/services/SavedFiles.h"
+#include "game/services/ServerLog.h"
+
+void StorageInitializer::TryInitStorage() {
+    SQLiteStorage::Storage::TryRegisterDefaultSqLiteStorage();
+    Ref<IStorage> storage = ContainerHolder::Get().Resolve<IStorage>();
+    if (!storage) throw Error("The local store cannot be opened");
+    FileSystemStorage::Storage old;
+    if (old.IsStorageEmpty() || !storage->IsStorageEmpty()) return;
+
+    Bytes profile = old.UserProfile();
+    storage->BeginTransaction();
+    if (!profile.IsNull()) storage->SetUserProfile(profile);
+    for (const SaveSystem::Command& command : old.GetCommands(INT32_MIN, INT32_MAX)) storage->AddCommand(command);
+    if (String id = old.GetString("PlayerId", ""); !id.IsNullOrEmpty()) storage->SetString("PlayerId", id);
+    if (!storage->Commit()) return; // the next start tries again
+    if (profile.IsNull())
+        SavedFiles::KeepAside(FileSystemStorage::Storage::ProfileFile, "neither it nor its backup can be read");
+    ServerLog::LogInfo("SaveSystem", "Migration from FileSystemStorage to SQLiteStorage completed");
+}

@@ -1,0 +1,16 @@
+// For developers: switches all canvases off and on again, except those named "…Dbg…".
+#pragma once
+
+#include "engine/ui/canvas/Canvas.h"
+
+class CanvasSwitcher : public engine::Behaviour {
+public:
+    void Switch();
+
+protected:
+    void OnCreated() override;
+
+private:
+    bool _isOn = true;
+    std::vector<Ref<engine::Canvas>> _switched;
+};

@@ -1,0 +1,3 @@
+#include "game/ui/effects/DeactivateAnimatorOnFinishStateBehaviour.h"
+
+DATA(DeactivateAnimatorOnFinishStateBehaviour, BASE(engine::StateBehaviour))

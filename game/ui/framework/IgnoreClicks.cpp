@@ -1,0 +1,8 @@
+#include "game/ui/framework/IgnoreClicks.h"
+
+COMPONENT(IgnoreClicks)
+COMPONENT(IgnoreUiRaycastWhenInactive)
+
+namespace Keldrath {
+COMPONENT(UIRaycastTarget, BASE(engine::Graphic))
+}

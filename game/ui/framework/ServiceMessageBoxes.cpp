@@ -1,0 +1,30 @@
+#include "game/ui/framework/ServiceMessageBoxes.h"
+
+#include "game/ui/framework/GenericMessageBoxScreen.h"
+#include "game/ui/framework/StatusLine.h"
+
+namespace Keldrath {
+
+Ref<Referable> ServiceMessageBoxes::Show(const ServiceMessage& message) {
+    return GenericMessageBoxScreen::Show({.Caption = message.Caption,
+                                          .Description = message.Description,
+                                          .ButtonALabel = message.ButtonALabel,
+                                          .ButtonAAction = message.ButtonAAction,
+                                          .AutoHide = message.AutoHide});
+}
+
+void ServiceMessageBoxes::Close(const Ref<Referable>& box) {
+    if (box) _gui->Close(static_cast<GenericMessageBoxScreen&>(*box)); // it came from `Show`
+}
+
+void ServiceMessageBoxes::ShowStatus(const String& text) {
+    Ref<StatusLine> line = _gui->Get<StatusLine>();
+    if (!line || !line->Owner().IsActive()) line = _gui->Show<StatusLine>(GuiScreenType::ServerMessageOverlay);
+    if (line) line->SetText(text);
+}
+
+void ServiceMessageBoxes::HideStatus() {
+    if (_gui->IsScreenActive<StatusLine>()) _gui->Hide<StatusLine>();
+}
+
+} // namespace Keldrath

@@ -1,0 +1,5 @@
+#include "game/ui/framework/UiBackButton.h"
+
+namespace Keldrath {
+COMPONENT(UiBackButton)
+}

@@ -1,0 +1,5 @@
+#include "game/ui/framework/UiEmpty.h"
+
+namespace Keldrath {
+COMPONENT(UiEmpty)
+}

@@ -1,0 +1,5 @@
+#include "game/ui/framework/UiMenuBaseController.h"
+
+namespace Keldrath {
+COMPONENT(UiMenuBaseController)
+}

@@ -1,0 +1,10 @@
+#include "game/ui/widgets/Services.h"
+
+#include "game/core/ContainerExtensions.h"
+#include "game/ui/effects/CameraStack.h"
+#include "game/ui/widgets/SpritesDatabase.h"
+
+void widgets::RegisterServices(Container& container) {
+    RegisterEngineSingleton<SpritesDatabase>(container, "", true);
+    RegisterEngineSingleton<CameraStack>(container, "", true);
+}

@@ -1,0 +1,3 @@
+#include "game/ui/widgets/SignatureItem.h"
+
+COMPONENT(SignatureItem)

@@ -1,0 +1,6 @@
+// Marks an object for those who look for it. It does nothing.
+#pragma once
+
+#include "engine/core/Behaviour.h"
+
+class SignatureItem : public engine::Behaviour {};
