@@ -1,0 +1,109 @@
+#include "game/ui/hangar/stage/CameraHangarControl.h"
+
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/maths/Maths.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
+
+COMPONENT(CameraHangarControl, FIELD(_currValue), FIELD(_xOffsetCurve), FIELD(_moveCurve), FIELD(_moveTime), FIELD(_lookTarget),
+          FIELD(_inertia), FIELD(_idleSpeed))
+
+static float ShareOfTurn(float turns) { return turns - std::floor(turns); }
+
+void CameraHangarControl::OnCreated() {
+    SubmarineCameraSwitcher::OnCameraDistanceChange.Subscribe(this, &CameraHangarControl::SetupEllipse);
+    SubmarineCameraSwitcher::OnSubmarineMovingDone.Subscribe(this, &CameraHangarControl::OnShipMovingDone);
+}
+
+float CameraHangarControl::DistanceOffset() const {
+    const Ref<SubmarineCameraSwitcher>& switcher = SubmarineCameraSwitcher::Instance;
+    return switcher && switcher->CurrentPreset() ? switcher->CurrentPreset()->CameraDistance : 40;
+}
+
+Vec3 CameraHangarControl::OrbitPosition() const {
+    float angle = 2 * Pi * ShareOfTurn(_currValue), distance = DistanceOffset();
+    Vec3 centre = Place().Position();
+    return {centre.x + _preset->EllipseAxis.x * distance * std::cos(angle), _preset->CamYPos,
+            centre.z + _preset->EllipseAxis.y * distance * std::sin(angle)};
+}
+
+void CameraHangarControl::SetLookPoint() {
+    _lookPoint = Place().Position();
+    _lookPoint.x += _xOffsetCurve.At(ShareOfTurn(_currValue + 0.25f)) * _preset->LookOffset;
+}
+
+void CameraHangarControl::SetupEllipse(const Ref<engine::Transform>& slot, const Ref<SubmarineCameraPreset>& preset) {
+    CacheReflection = false;
+    _slotPos = slot;
+    _preset = preset;
+    Vec3 centre = slot->Position() + Vec3::Up() * preset->YOffset;
+    if (_initialized) {
+        _moving.Kill();
+        _moving = engine::Tween::Move(this, centre, _moveTime).Ease(_moveCurve);
+        _cameraMoving.Kill();
+        _cameraMoving = engine::Tween::Move(_mainCameraTransform, OrbitPosition(), _moveTime).Ease(_moveCurve);
+    } else {
+        Ref<engine::Camera> camera = engine::Camera::Main();
+        if (!camera) return;
+        _mainCameraTransform = &camera->Place();
+        Place().SetPosition(centre);
+        _mainCameraTransform->SetPosition(OrbitPosition());
+        _lastValue = _currValue;
+    }
+    SetLookPoint();
+    _lookTargetMoving.Kill();
+    _lookTargetMoving = engine::Tween::Move(_lookTarget, _lookPoint, _moveTime).Ease(_moveCurve);
+    _initialized = true;
+    _submarineMoving = true;
+}
+
+void CameraHangarControl::OnShipMovingDone() {
+    _submarineMoving = false;
+    CacheReflection = true;
+}
+
+// The finger counts as the mouse.
+void CameraHangarControl::ReadDrag() {
+    if (!engine::Input::MouseHeld(0)) {
+        if (!_submarineMoving) CacheReflection = true;
+        _dragDistance = _lastPos = 0;
+        return;
+    }
+    if (engine::Input::IsOverUi()) _dragDistance = _lastPos = 0;
+    CacheReflection = false;
+    float x = engine::Input::MousePosition.x;
+    if (_lastPos != 0) _dragDistance = (x - _lastPos) / engine::Screen::Size().x;
+    _lastPos = x;
+}
+
+// After the release the boat turns on for a moment. Left alone it shows itself slowly from all sides.
+void CameraHangarControl::Coast() {
+    float delta = engine::Time::Delta;
+    if (_inertia <= 0 || delta <= 0) return;
+    if (engine::Input::MouseHeld(0)) {
+        _speed = engine::Lerp(_speed, _dragDistance * -0.5f / delta, 0.5f); // a finger that rests before it lifts stops it
+        return;
+    }
+    float idle = _submarineMoving ? 0 : _idleSpeed / 60;
+    _speed = idle + (_speed - idle) * std::exp(-3 * delta / _inertia);
+    if (!_submarineMoving) _currValue += _speed * delta;
+}
+
+void CameraHangarControl::OnFrame() {
+    if (!_initialized || !_mainCameraTransform) return;
+    ReadDrag();
+    _currValue += _dragDistance * -0.5f;
+    Coast();
+    if (_currValue != _lastValue) {
+        _moving.Finish();
+        _cameraMoving.Finish();
+        _lookTargetMoving.Finish();
+        SetLookPoint();
+        _lookTarget->SetPosition(_lookPoint);
+        _mainCameraTransform->SetPosition(OrbitPosition());
+    }
+    _mainCameraTransform->LookAt(_lookTarget->Position());
+    _lastValue = _currValue;
+}

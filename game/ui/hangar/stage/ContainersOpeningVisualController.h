@@ -1,0 +1,23 @@
+// Lets the hangar show the chest that the roulette on the same object opens: its look, its movements and its sounds.
+#pragma once
+
+#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/ui/hangar/stage/ChestRoulette.h"
+#include "game/ui/hangar/stage/ContainersOpening.h"
+
+namespace Keldrath {
+
+class ContainersOpeningVisualController : public UiMenuBaseController {
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnSetState(ChestShopState state);
+    void OnScrollFinished(const Ref<ChestsRewardDef>& reward);
+
+    Ref<ContainersOpening> _containers; // none in scenes without the corner
+    ChestRoulette* _roulette = nullptr; // on the same object while this is on
+};
+
+} // namespace Keldrath

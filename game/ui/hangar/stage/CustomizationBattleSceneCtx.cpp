@@ -1,0 +1,3 @@
+#include "game/ui/hangar/stage/CustomizationBattleSceneCtx.h"
+
+COMPONENT(CustomizationBattleSceneCtx)
