@@ -1,0 +1,7 @@
+#pragma once
+
+class Container;
+
+namespace shop {
+void RegisterServices(Container& container);
+}

@@ -1,0 +1,22 @@
+// What every card, row and pop-up says about a boat: name, picture, country, faction, class.
+#pragma once
+
+#include "engine/ui/widgets/Image.h"
+#include "engine/ui/widgets/Text.h"
+#include "game/services/ILocalization.h"
+#include "game/sharedlogic/tables/FleetDefs.h"
+#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/ui/widgets/SubmarineSprites.h"
+
+namespace Keldrath {
+
+struct BoatLook {
+    Ref<engine::Text> title, className;
+    Ref<engine::Image> boat, country, flag, classIcon;
+    List<SubmarineFactionSprites> flagSprites;
+
+    void Show(const SubmarineDef& def, SpritesDatabase& sprites, const ILocalization& texts) const;
+    static String ClassSprite(const SubmarineDef& def); // of the sub-class, else of the type
+};
+
+} // namespace Keldrath

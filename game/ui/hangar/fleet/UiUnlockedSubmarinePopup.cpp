@@ -1,0 +1,21 @@
+#include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
+
+#include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
+
+namespace Keldrath {
+
+COMPONENT(UiUnlockedSubmarinePopup, BASE(UiSubmarineDialogBase), FIELD(_titleText), FIELD(_subItem), HANDLER(OnGoShop))
+
+void UiUnlockedSubmarinePopup::SetData(const String& defId, std::function<void()> onClose, bool) {
+    if (onClose) OnClose.Subscribe(this, std::move(onClose));
+    _titleText->SetText(_localization->Get("PerksTitle"));
+    _subItem.Show(*_definitions->SubmarineDefDict.At(defId), *_spritesDatabase, *_localization);
+}
+
+void UiUnlockedSubmarinePopup::OnGoShop() {
+    Ref<TavrinLib::UI::Gui> gui = Gui.Lock();
+    gui->Close(*this);
+    if (auto tree = gui->Show<UiSubmarineTreeMenuController>()) tree->SetSlotIndex(-1);
+}
+
+} // namespace Keldrath

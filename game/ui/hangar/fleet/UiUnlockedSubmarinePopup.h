@@ -1,0 +1,24 @@
+// Says that a new boat can be bought, and leads to the tech tree.
+#pragma once
+
+#include "game/sharedlogic/modules/BasesModule.h"
+#include "game/sharedlogic/tables/Definitions.h"
+#include "game/ui/framework/UiSubmarineDialogBase.h"
+#include "game/ui/hangar/fleet/BoatLook.h"
+
+namespace Keldrath {
+
+class UiUnlockedSubmarinePopup : public UiSubmarineDialogBase {
+public:
+    void SetData(const String& defId, std::function<void()> onClose, bool isPremium);
+    void OnGoShop();
+
+private:
+    Ref<engine::Text> _titleText;
+    BoatLook _subItem;
+    Service<Definitions> _definitions;
+    Service<SpritesDatabase> _spritesDatabase;
+    Service<ILocalization> _localization;
+};
+
+} // namespace Keldrath

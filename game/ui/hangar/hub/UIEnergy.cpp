@@ -1,0 +1,73 @@
+#include "game/ui/hangar/hub/UIEnergy.h"
+
+#include "game/core/FormatTime.h"
+#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/ui/framework/MessageBoxScreen.h"
+
+namespace Keldrath {
+
+COMPONENT(UIEnergy, FIELD(_countText), FIELD(_timeText), FIELD(_restoreButton), FIELD(_timeIcon), FIELD(_timePanel), FIELD(defaultColor), FIELD(changeColor),
+          FIELD(_energyType))
+
+void UIEnergy::OnCreated() {
+    if (_restoreButton) _restoreButton->OnClick.Subscribe(this, &UIEnergy::OnRestoreClick);
+}
+
+void UIEnergy::OnEnabled() {
+    Read();
+    Draw();
+    if (currEnergy < maxEnergy) _countdown = StartRoutine(Countdown());
+}
+void UIEnergy::OnDisabled() {
+    if (_restoreButton) _restoreButton->Owner().SetActive(false);
+    _countdown.Stop();
+}
+
+void UIEnergy::Read() {
+    DateTime now = _sharedTime->Now();
+    currEnergy = _energyModule->GetCurrentAmount(_energyType, now);
+    maxEnergy = _energyModule->MaxEnergy(_energyType);
+    _secondsLeft = currEnergy < maxEnergy ? static_cast<int>(_energyModule->SpanToNextRefill(_energyType, now).TotalSeconds()) : 0;
+}
+
+void UIEnergy::Draw() {
+    bool isFull = currEnergy >= maxEnergy;
+    _countText->SetText(Format("{}/{}", currEnergy, maxEnergy));
+    _countText->SetColour(isFull ? changeColor : defaultColor);
+    if (_restoreButton) _restoreButton->Owner().SetActive(currEnergy < 1);
+    if (!_timeText) return;
+    _timeText->SetText(FormatTime::Format(TimeSpan::FromSeconds(std::max(_secondsLeft, 0))));
+    for (const Ref<engine::Object>& part : {Ref<engine::Object>(&_timeText->Owner()), _timePanel, _timeIcon})
+        if (part) part->SetActive(!isFull);
+}
+
+engine::Routine UIEnergy::Countdown() {
+    while (currEnergy < maxEnergy) {
+        if (_secondsLeft < 0) Read();
+        Draw();
+        _secondsLeft--;
+        co_await engine::Seconds(1);
+    }
+}
+
+void UIEnergy::OnRestoreClick() {
+    Ref<PriceDef> price = _energyModule->GetRestorePriceForType(_energyType);
+    String description = _localization->Format("energy_restore_description", {Format("{}", price->CurrencyAmount), _localization->Get(String(EnumText(price->CurrencyType)))});
+    auto restore = [this, price] {
+        if (_moneyModule->EnoughMoney(price)) RestoreFullEnergy();
+        else MessageBoxScreen::ShowNotEnoughMoney(*price);
+    };
+    MessageBoxScreen::Show({.Caption = _localization->Get("energy_restore_caption"), .Description = description, .ButtonALabel = _localization->Get("OK"),
+                            .ButtonBLabel = _localization->Get("CANCEL"), .ButtonAAction = Bound(this, restore)});
+}
+
+void UIEnergy::RestoreFullEnergy() {
+    if (!Enabled() || !Owner().IsActiveInHierarchy()) return;
+    Log::Info("UIEnergy : RestoreFullEnergy - {}", EnumText(_energyType));
+    _countdown.Stop();
+    SharedLogicCommand::EnergyModule::BuyFullEnergy(_energyType, _sharedTime->Now().Ticks());
+    Read();
+    Draw();
+}
+
+} // namespace Keldrath

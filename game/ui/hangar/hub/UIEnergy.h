@@ -1,0 +1,40 @@
+// One kind of energy: how much there is, when the next point comes, and the sale of a full tank.
+#pragma once
+
+#include "base/Container.h"
+#include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/Text.h"
+#include "game/services/ILocalization.h"
+#include "game/services/SharedTime.h"
+#include "game/sharedlogic/modules/EnergyModule.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+
+namespace Keldrath {
+
+class UIEnergy : public engine::Behaviour {
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void Read();
+    void Draw();
+    engine::Routine Countdown();
+    void OnRestoreClick();
+    void RestoreFullEnergy();
+
+    Ref<engine::Text> _countText, _timeText;
+    Ref<engine::Button> _restoreButton;
+    Ref<engine::Object> _timeIcon, _timePanel;
+    Colour defaultColor, changeColor;
+    EnergyType _energyType = EnergyType::EnergyTypeStandard;
+    Service<EnergyModule> _energyModule;
+    Service<MoneyModule> _moneyModule;
+    Service<ILocalization> _localization;
+    Service<SharedTime> _sharedTime;
+    int currEnergy = 0, maxEnergy = 0, _secondsLeft = 0;
+    engine::Running _countdown;
+};
+
+} // namespace Keldrath

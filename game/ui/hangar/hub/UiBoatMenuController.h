@@ -1,0 +1,57 @@
+// The hangar's root screen: the ways to the fleet and to everything that is done with a boat. A switch slides the panels
+// aside, so that only the boat is left to look at.
+#pragma once
+
+#include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/Image.h"
+#include "engine/ui/widgets/Toggle.h"
+#include "game/services/ILocalization.h"
+#include "game/sharedlogic/modules/LockerModule.h"
+#include "game/sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "game/sharedlogic/tables/Definitions.h"
+#include "game/ui/framework/UiMenuBaseController.h"
+
+namespace Keldrath {
+
+class UiBoatMenuController : public UiMenuBaseController {
+public:
+    void Select(bool selected); // the picture of the switch
+    void SetPosition(bool hidden); // the panels at once
+    void OnShowPirateBoxes();
+    void OnShowPremuimShop();
+    void OnOpenModules();
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDestroyed() override;
+
+private:
+    struct Panel {
+        Ref<engine::UiTransform>& place;
+        Vec2 aside; // how far it slides
+    };
+    std::array<Panel, 5> Panels();
+    void OnToggle(bool on);
+    void OnOpenSelectBoatMenu();
+    void OnOpenBoatTree();
+    void UpdateSpecialOffers();
+    void OnUnlockSubmarine(const String& submarineId);
+    void ShowPopup();
+
+    Ref<engine::Button> _allBoatsBtn, _workshopButton, _missionsButton, _treeButton, _LeaguesButton, _customizationButton;
+    Ref<engine::Object> _specialOfferPanel;
+    Ref<engine::Toggle> _hide;
+    Ref<engine::Image> _icon;
+    Ref<engine::Sprite> _offSprite, _onSprite;
+    Ref<engine::UiTransform> _boatinfo, _rightPanel, _menuPanel, _consumablePanel, _buttonShop;
+    Service<RuzivevedOpecialOffersModule> _offersModule;
+    Service<ILocalization> _localization;
+    Service<LockerModule> _lockerModule;
+    Service<Definitions> _definitions;
+    Service<RuzivevedoModule> _ruzivevedoModule;
+    std::array<Vec2, 5> _home;
+    String unlockId = "";
+};
+
+} // namespace Keldrath

@@ -1,0 +1,151 @@
+#include "game/ui/hangar/hub/UiMainScreenController.h"
+
+#include "engine/core/App.h"
+#include "engine/input/Input.h"
+#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/ui/framework/LaterVersion.h"
+#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/hangar/hub/UiBoatMenuController.h"
+#include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+
+namespace Keldrath {
+
+COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIELD(_chatAnim), FIELD(_goldAnim), FIELD(_silverAnim), FIELD(_shopAnim), FIELD(_premiumAnim),
+          FIELD(_battleParticles), FIELD(_inactive), FIELD(_infoShop), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack), FIELD(_battleLabel),
+          FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject), FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick),
+          HANDLER(OnBackClick), HANDLER(OnShopClick), HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick), HANDLER(OnMailClick))
+
+static void Show(const Ref<engine::Object>& part, bool on) {
+    if (part) part->SetActive(on);
+}
+static void Highlight(const Ref<UIMainMenuButtonAnim>& button, bool on) {
+    if (button) button->SetActive(on);
+}
+
+// ---- life
+
+void UiMainScreenController::OnStarted() {
+    _basesModule->InSubbaseScreen = Bound(this, [this](bool open) { OnSubbaseScreen(open); });
+    _basesModule->InBasesFlow = Bound(this, [this](bool open) { SetBattleButton(!open); });
+    if (_battleButton) _battleButton->OnClick.Subscribe(this, &UiMainScreenController::OnNewMapButtonClick);
+    BackButtonState(false);
+    SharedLogicCommand::RuzivevedoDailyRewardsModule::RefreshTime();
+    _playerPanel->SetData();
+    _storageModule->OnItemCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
+    _consumableModule->OnModuleStorageCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
+    _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { CheckBattleHint(); });
+    _gui->OnChangeScreen.Subscribe(this, &UiMainScreenController::OnChangeScreen);
+    if (_tutorialModule->IsFirstAfterBattleTutorial()) CallLater(10, [] { SharedLogicCommand::TutorialModule::SetIsFirstAfterBattleTutorial(false); });
+}
+
+void UiMainScreenController::OnEnabled() { CheckBattleHint(); }
+
+void UiMainScreenController::OnDestroyed() {
+    if (_gui) _gui->OnChangeScreen.Unsubscribe(this);
+    if (!_basesModule) return;
+    _storageModule->OnItemCapReached.Unsubscribe(this);
+    _consumableModule->OnModuleStorageCapReached.Unsubscribe(this);
+    _moneyModule->OnChangeAmount.Unsubscribe(this);
+    _basesModule->InSubbaseScreen = _basesModule->InBasesFlow = [](bool) {};
+}
+
+void UiMainScreenController::OnFrame() {
+    if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading()) return;
+    if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
+}
+
+// ---- the battle button
+
+void UiMainScreenController::OnNewMapButtonClick() {
+    if (inSubbasesScreen && _basesModule->ToMissionBtnPress) return _basesModule->ToMissionBtnPress();
+    LaterVersion::Show("MapScreen");
+}
+
+void UiMainScreenController::SetBattleButton(bool active) {
+    if (_battleButton) _battleButton->Owner().SetActive(active);
+    if (_battleParticles) _battleParticles->Owner().SetActive(active);
+    CheckBattleHint();
+}
+
+void UiMainScreenController::CheckBattleHint() {
+    if (!_battleParticles || !_firstUserExperience) return;
+    bool isGroupB = _abTesting && _abTesting->IsInExperimentGroup();
+    _battleParticles->SetIsPlayed(isGroupB ? _firstUserExperience->IsHintTDMMapButtonGroupB() : _firstUserExperience->IsHintBattleButton());
+}
+
+void UiMainScreenController::OnSubbaseScreen(bool open) {
+    inSubbasesScreen = open;
+    if (_battleButton) _battleButton->Owner().SetActive(open);
+    if (_battleImage) _battleImage->SetSprite(open ? _missionsSprite : _battleSprite);
+    if (_battleLabel) _battleLabel->SetKey(open ? "ToMissions" : "hangar_battle");
+    Show(_battleBack, open);
+}
+
+// ---- back
+
+void UiMainScreenController::AskToLeave() {
+    MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"), .Description = _localization->Get("exit_confirmation"), .ButtonALabel = _localization->Get("OK"),
+                            .ButtonBLabel = _localization->Get("None"), .ButtonAAction = [] { engine::App::Quit(); }, .TapAnywhereAction = [] { engine::App::Quit(); }});
+}
+
+void UiMainScreenController::OnBackClick() {
+    Ref<engine::Component> top = _gui->TopScreen();
+    if (!top || top->Owner().Name() == "UiBoatMenuController") return AskToLeave();
+    if (top->Owner().Name() == "BasesUiCtx") return _gui->BackButtonPressed();
+    using State = HangarStateView::State;
+    State before = HangarStateViewSwitcher::CurrentState;
+    _gui->Hide(&top->Owner());
+    _gui->GoBack();
+    if (before == State::BasesMap || before == State::BaseHangar) HangarStateViewSwitcher::SetState(before);
+}
+
+void UiMainScreenController::BackButtonState(bool state) {
+    Show(_backObject, state);
+    Show(_friendsObject, !state);
+}
+
+void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, const Ref<engine::Component>& to) {
+    if (!to || !_gui->TopScreen()) {
+        _gui->Show<UiBoatMenuController>();
+        SetActiveMainMenu(true);
+    }
+    auto isMenu = [](const Ref<engine::Component>& screen) { return screen && dynamic_cast<UiBoatMenuController*>(screen.TryGet()); };
+    if (isMenu(from)) BackButtonState(true);
+    if (isMenu(to)) {
+        BackButtonState(false);
+        SetActiveMainMenu(true);
+    }
+    Highlight(_settingsAnim, false);
+    Highlight(_shopAnim, false);
+    Show(_infoShop, false);
+    SetTabView("");
+}
+
+void UiMainScreenController::SetActiveMainMenu(bool isActive) {
+    Show(_inactive, !isActive);
+    isActivePanel = isActive;
+}
+
+// ---- other buttons
+
+void UiMainScreenController::SetTabView(const String& tab) {
+    Highlight(_silverAnim, tab == "SoftMoney");
+    Highlight(_goldAnim, tab == "HardMoney");
+    Highlight(_premiumAnim, tab == "PremiumSub");
+}
+void UiMainScreenController::AnimChatButonClick(bool isClick) { Highlight(_chatAnim, isClick); }
+void UiMainScreenController::OnShopClick() { LaterVersion::Show("UiPremiumShopMenu"); }
+void UiMainScreenController::OnOpenSettingsClick() { LaterVersion::Show("UISettings"); }
+void UiMainScreenController::OnChatClick() { LaterVersion::Show("UiSubmarineChatWindow"); }
+void UiMainScreenController::OnMailClick() { LaterVersion::Show("UiMailScreen"); }
+
+void UiMainScreenController::OnInfoShopClick() {
+    MessageBoxScreen::Show({.Caption = _localization->Get("OffADHeader"), .Description = _localization->Get("OffADDescription"), .ButtonALabel = _localization->Get("OK"), .Prefab = _infoBoxPrefab});
+}
+
+void UiMainScreenController::OnCapReached(const String& itemId) {
+    MessageBoxScreen::Show({.Caption = _localization->Get("storage_cap_reached_title"), .Description = _localization->Format("storage_cap_reached_message", {_localization->Get(itemId)}),
+                            .ButtonALabel = _localization->Get("OK")});
+}
+
+} // namespace Keldrath

@@ -1,0 +1,72 @@
+// The overlay that lies above all screens of the hangar: who plays and what he owns, the battle button, the way back, and
+// the buttons that are always there.
+#pragma once
+
+#include "engine/ui/widgets/Button.h"
+#include "game/analytics/AbTesting.h"
+#include "game/sharedlogic/modules/BasesModule.h"
+#include "game/sharedlogic/modules/CampaignGameModeModule.h"
+#include "game/sharedlogic/modules/ConsumableModule.h"
+#include "game/sharedlogic/modules/FirstUserExperienceModule.h"
+#include "game/sharedlogic/modules/StorageModule.h"
+#include "game/sharedlogic/modules/TutorialModule.h"
+#include "game/ui/effects/UIParticlesHelper.h"
+#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/ui/hangar/hub/UIMainMenuButtonAnim.h"
+#include "game/ui/hangar/hub/UiPlayerPanel.h"
+#include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
+
+namespace Keldrath {
+
+class UiMainScreenController : public UiMenuBaseController {
+public:
+    void OnNewMapButtonClick();
+    void OnBackClick();
+    void OnShopClick();
+    void OnInfoShopClick();
+    void OnOpenSettingsClick();
+    void OnChatClick();
+    void OnMailClick();
+    void SetTabView(const String& tab); // of the premium shop
+    void AnimChatButonClick(bool isClick);
+    void SetBattleButton(bool active);
+    void SetActiveMainMenu(bool isActive);
+    void BackButtonState(bool state);
+
+protected:
+    void OnStarted() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override { StopRoutines(); }
+    void OnDestroyed() override;
+
+private:
+    void OnChangeScreen(const Ref<engine::Component>& from, const Ref<engine::Component>& to);
+    void OnSubbaseScreen(bool open);
+    void OnCapReached(const String& itemId);
+    void CheckBattleHint();
+    void AskToLeave();
+
+    Ref<UiPlayerPanel> _playerPanel;
+    Ref<UIMainMenuButtonAnim> _settingsAnim, _chatAnim, _goldAnim, _silverAnim, _shopAnim, _premiumAnim;
+    Ref<UIParticlesHelper> _battleParticles;
+    Ref<engine::Object> _inactive, _infoShop, _backObject, _friendsObject, _battleBack;
+    Ref<engine::Button> _battleButton;
+    Ref<engine::Image> _battleImage;
+    Ref<LocalizeTextmeshProUGUI> _battleLabel;
+    Ref<engine::Sprite> _battleSprite, _missionsSprite;
+    String _infoBoxPrefab = "MessageBoxScreenAD";
+
+    Service<ILocalization> _localization;
+    Service<FirstUserExperienceModule> _firstUserExperience;
+    Service<CampaignGameModeModule> _campaign;
+    Service<ConsumableModule> _consumableModule;
+    Service<StorageModule> _storageModule;
+    Service<TutorialModule> _tutorialModule;
+    Service<MoneyModule> _moneyModule;
+    Service<BasesModule> _basesModule;
+    Service<AbTesting> _abTesting;
+    bool isActivePanel = true, inSubbasesScreen = false;
+};
+
+} // namespace Keldrath

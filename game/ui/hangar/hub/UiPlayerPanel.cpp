@@ -1,0 +1,79 @@
+#include "game/ui/hangar/hub/UiPlayerPanel.h"
+
+#include "game/core/FormatTime.h"
+#include "game/ui/framework/LaterVersion.h"
+
+namespace Keldrath {
+
+COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), FIELD(_materialsText), FIELD(_nameText), FIELD(_premiumText), FIELD(_avatar),
+          FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails), FIELD(_highlight), FIELD(_rank), FIELD(_colorPremium), FIELD(_defaultColor),
+          HANDLER(OnProfileClick), HANDLER(OnOpenMoneyStoreRealClick), HANDLER(OnOpenMoneyStoreInGameClick), HANDLER(OnOpenPremiumStoreClick),
+          HANDLER(OnShowPremiumDetailsClick))
+
+// "24 350"
+static String Grouped(int amount) {
+    std::string digits = std::to_string(amount);
+    for (int i = static_cast<int>(digits.size()) - 3; i > (amount < 0 ? 1 : 0); i -= 3) digits.insert(static_cast<size_t>(i), " ");
+    return String(digits);
+}
+
+void UiPlayerPanel::Init() {
+    if (std::exchange(initialized, true)) return;
+    _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { UpdateCurrency(); });
+    _experienceModule->OnExperienceChanged.Subscribe(this, [this] { UpdatePlayerInfo(); });
+    _experienceModule->OnLevelUp.Subscribe(this, [this](DateTime, int32_t) { UpdatePlayerInfo(); });
+    _premiumModule->OnBuyPremium.Subscribe(this, [this] { UpdatePremium(); });
+    _playerIdentity->OnPlayerNameChanged.Subscribe(this, [this](String) { UpdatePlayerInfo(); });
+}
+void UiPlayerPanel::OnDestroyed() {
+    if (!initialized || !_moneyModule) return;
+    _moneyModule->OnChangeAmount.Unsubscribe(this);
+    _experienceModule->OnExperienceChanged.Unsubscribe(this);
+    _experienceModule->OnLevelUp.Unsubscribe(this);
+    _premiumModule->OnBuyPremium.Unsubscribe(this);
+    _playerIdentity->OnPlayerNameChanged.Unsubscribe(this);
+}
+
+void UiPlayerPanel::SetData() {
+    Init();
+    UpdateCurrency();
+    UpdatePremium();
+    UpdatePlayerInfo();
+}
+void UiPlayerPanel::OnEnabled() {
+    if (initialized) UpdatePlayerInfo();
+}
+
+void UiPlayerPanel::UpdateCurrency() {
+    for (auto& [text, type] : {std::pair(&_softText, MoneyType::MoneyTypeIngame), {&_hardText, MoneyType::MoneyTypeReal}, {&_keysText, MoneyType::MoneyTypeKeys},
+                               {&_materialsText, MoneyType::MoneyTypeMaterials}})
+        if (*text) (*text)->SetText(Grouped(_moneyModule->GetAmount(type)));
+}
+
+void UiPlayerPanel::UpdatePremium() {
+    DateTime now = _sharedTime->Now();
+    bool isActive = _premiumModule->IsPremiumActive(now);
+    Colour colour = isActive ? _colorPremium : _defaultColor;
+    if (_nameText) _nameText->SetColour(colour);
+    if (_expBar) _expBar->SetColour(colour);
+    if (_getPremium) _getPremium->SetActive(!isActive);
+    if (_premiumDetails) _premiumDetails->SetActive(isActive);
+    if (_highlight) _highlight->SetActive(isActive);
+    premiumDays = isActive ? FormatTime::FormatAuto(_premiumModule->TimeToFinish(now), _localization->Get("offers_time_short"), _localization->Get("offers_time_long")) : String("");
+    if (isActive && _premiumText) _premiumText->SetText(premiumDays);
+}
+
+void UiPlayerPanel::UpdatePlayerInfo() {
+    if (_expBar) _expBar->SetFill(_experienceModule->LevelUpProgress());
+    if (_nameText) _nameText->SetText(_playerIdentity->PlayerName());
+    if (_rank) _rank->SetRank(_experienceModule->Level(), true, true);
+    if (Ref<PlayerAvatarDef> avatar = _playerIdentity->Avatar(); avatar && _avatar) _avatar->SetSprite(_spritesDatabase->GetSprite(avatar->Id));
+}
+
+void UiPlayerPanel::OnProfileClick() { LaterVersion::Show("UIPlayerProfileScreen"); }
+void UiPlayerPanel::OnOpenMoneyStoreRealClick() { LaterVersion::Show("UiPremiumShopMenu"); }
+void UiPlayerPanel::OnOpenMoneyStoreInGameClick() { LaterVersion::Show("UiPremiumShopMenu"); }
+void UiPlayerPanel::OnOpenPremiumStoreClick() { LaterVersion::Show("UiPremiumShopMenu"); }
+void UiPlayerPanel::OnShowPremiumDetailsClick() { LaterVersion::Show("UiPremiumDescriptionScreen"); }
+
+} // namespace Keldrath

@@ -1,0 +1,168 @@
+#include "game/ui/hangar/panels/UiBoatInfo.h"
+
+#include "game/core/Utilities.h"
+#include "game/sharedlogic/modules/ConsumableModule.h"
+#include "game/ui/widgets/ValueLocalization.h"
+
+#include <cmath>
+
+namespace Keldrath {
+
+COMPONENT(UiBoatInfoBase, FIELD(_healthText), FIELD(_speedText), FIELD(_dpsMainDamageText), FIELD(_dpsMainSpeedText), FIELD(_dpsMainRangeText),
+          FIELD(_dpsSecondDamageText), FIELD(_dpsSecondarySpeedText), FIELD(_dpsSecondaryRangeText))
+COMPONENT(UiBoatInfoModules, BASE(UiBoatInfoBase), FIELD(_verticalSpeedText), FIELD(_turnSpeedText))
+COMPONENT(UiBoatInfoSelect, BASE(UiBoatInfoModules), FIELD(_classBoatText), FIELD(_fractionImage), FIELD(_flagImage), FIELD(fractionIconSprites),
+          FIELD(fractionFlagSprites))
+COMPONENT(UiBoatInfoFull, BASE(UiBoatInfoSelect), FIELD(_descriptionBoatText), FIELD(_boatLengthText), FIELD(_boatCrewText), FIELD(_boatMassText),
+          FIELD(_boatYearText), FIELD(_ultTitle), FIELD(_ultDesc), FIELD(_ultIcon), FIELD(_typeTitle), FIELD(_typeDesc), FIELD(_typeIcon))
+COMPONENT(UiBoatInfoUpgrade, BASE(UiBoatInfoModules), FIELD(_mainWeaponText), FIELD(_secondWeaponText), FIELD(_reloadSpeedText), FIELD(_sonarRadiusText),
+          FIELD(_mainWeaponPanel), FIELD(_secondWeaponPanel), FIELD(_healthPanel), FIELD(_speedPanel), FIELD(defaultColor), FIELD(changeColor))
+
+namespace {
+String Plain(double value) { return Format("{}", value); }
+String Whole(double value) { return Format("{}", static_cast<int64_t>(std::nearbyint(value))); }
+String TwoPlaces(double value) { return Format("{}", std::nearbyint(value * 100) / 100); }
+} // namespace
+
+// ---- health, speed, weapons
+
+String UiBoatInfoBase::TurretWeapon(size_t place) const {
+    Ref<ShipDef> ship = definitions->GetShipDef(def->Id.View());
+    std::vector<String> weapons = ship ? ship->TurretWeaponIds() : std::vector<String>();
+    return place < weapons.size() ? weapons[place] : String("");
+}
+int UiBoatInfoBase::Firepower(size_t place) const { return Utilities::CalculateShipFirepowerForItem(TurretWeapon(place)); }
+
+void UiBoatInfoBase::SetDamageInfo(float mainFactor, float secondFactor) {
+    String first = TurretWeapon(0), second = TurretWeapon(1);
+    SetText(_dpsMainDamageText, TwoPlaces(static_cast<double>(Firepower(0)) * mainFactor));
+    SetText(_dpsMainSpeedText, Plain(Utilities::CalculateShipSpeedForItem(first)));
+    SetText(_dpsMainRangeText, Plain(Utilities::CalculateShipFirerangeForItem(first) * 2));
+    SetText(_dpsSecondDamageText, TwoPlaces(static_cast<double>(Firepower(1)) * secondFactor));
+    SetText(_dpsSecondarySpeedText, Plain(Utilities::CalculateShipSpeedForItem(second)));
+    SetText(_dpsSecondaryRangeText, Plain(Utilities::CalculateShipFirerangeForItem(second) * 2));
+}
+
+void UiBoatInfoBase::ShowDefaultInfoBoat(const String& itemId) {
+    def = _definitions->SubmarineDefDict.At(itemId);
+    SetDamageInfo(1, 1);
+    SetText(_healthText, Plain(static_cast<double>(def->Health)));
+    SetText(_speedText, Format("{}", def->Speed));
+}
+void UiBoatInfoBase::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
+    stats = _ruzivevedoModule->GetStats(item);
+    def = _definitions->SubmarineDefDict.At(item->ItemId);
+    SetDamageInfo(stats.MainWeapon, stats.SecondWeapon);
+    SetText(_healthText, Whole(static_cast<double>(stats.Health)));
+    SetText(_speedText, TwoPlaces(static_cast<double>(stats.Speed)));
+}
+
+// ---- vertical and turn speed
+
+void UiBoatInfoModules::ShowDefaultInfoBoat(const String& itemId) {
+    UiBoatInfoBase::ShowDefaultInfoBoat(itemId);
+    SetText(_verticalSpeedText, Format("{}", def->VerticalSpeed));
+    SetText(_turnSpeedText, Format("{}", def->TurnSpeed));
+}
+void UiBoatInfoModules::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
+    UiBoatInfoBase::ShowStatsInfoBoat(item);
+    SetText(_verticalSpeedText, TwoPlaces(static_cast<double>(stats.VerticalSpeed)));
+    SetText(_turnSpeedText, TwoPlaces(static_cast<double>(stats.TurnSpeed)));
+}
+
+// ---- class and faction
+
+void UiBoatInfoSelect::SetMarks() {
+    SetText(_classBoatText, Format("<sprite index={}>{}", def->BoatType == SubmarineType::Light ? 3 : 5, _localization->Get(String(EnumText(def->BoatType)))));
+    if (_flagImage) _flagImage->SetSprite(SpriteOf(fractionFlagSprites, def->Faction));
+    if (_fractionImage) _fractionImage->SetSprite(SpriteOf(fractionIconSprites, def->Faction));
+}
+void UiBoatInfoSelect::ShowDefaultInfoBoat(const String& itemId) {
+    UiBoatInfoModules::ShowDefaultInfoBoat(itemId);
+    SetMarks();
+}
+void UiBoatInfoSelect::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
+    UiBoatInfoModules::ShowStatsInfoBoat(item);
+    SetMarks();
+}
+
+// ---- all of it
+
+void UiBoatInfoFull::OnCreated() {
+    _localization->OnChangeLocale.Subscribe(this, [this] {
+        if (def) SetBoatStats();
+    });
+}
+void UiBoatInfoFull::ShowDefaultInfoBoat(const String& itemId) {
+    UiBoatInfoSelect::ShowDefaultInfoBoat(itemId);
+    SetText(_descriptionBoatText, _localization->Get("Ships/" + def->Id + "_description"));
+    ShowRest();
+}
+void UiBoatInfoFull::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
+    UiBoatInfoSelect::ShowStatsInfoBoat(item);
+    SetText(_descriptionBoatText, def->Name);
+    ShowRest();
+}
+void UiBoatInfoFull::ShowRest() {
+    SetUltInfo();
+    SetBoatStats();
+    SetTypeInfo();
+}
+
+void UiBoatInfoFull::SetUltInfo() {
+    Ref<ShipDef> ship = definitions->GetShipDef(def->Id.View());
+    const Ref<ConsumableModuleDef>* found = ship ? _definitions->ConsumableModuleDefDict.Find(ship->UltId()) : nullptr;
+    if (!found) return;
+    const ConsumableModuleDef& ability = **found;
+    Ref<ConsumableModuleBuffDef> buff = _definitions->ConsumableModuleBuffDefs.Find([&](const Ref<ConsumableModuleBuffDef>& one) { return one->ModuleId == ability.Id; });
+    double value = buff ? std::abs(static_cast<double>(buff->Value) * 100) : 0;
+    String shown = value != 0 ? TwoPlaces(value) : String("");
+    if (_ultIcon) _ultIcon->SetSprite(_spritesDatabase->GetSprite("ult_" + (ability.MechanicTag == "increase_status_chance" && buff ? buff->Param : ability.MechanicTag)));
+    SetText(_ultTitle, Format("{} {}", _localization->Get("special_ability_header"), _localization->Get(ability.Id + "_name")));
+    SetText(_ultDesc, _localization->Format(ability.Id + "_desc", {shown, Format("{}", ability.Time)}));
+}
+
+void UiBoatInfoFull::SetBoatStats() {
+    SetText(_boatLengthText, TwoPlaces(static_cast<double>(ValueLocalization::SetLenght(def->Length))));
+    SetText(_boatCrewText, Format("{}", def->Crew));
+    SetText(_boatMassText, TwoPlaces(static_cast<double>(ValueLocalization::SetMass(static_cast<float>(def->Mass)))));
+    SetText(_boatYearText, Format("{}", def->Year));
+}
+
+void UiBoatInfoFull::SetTypeInfo() {
+    String name(def->SubClass != RuzivevedOubClass::None ? EnumText(def->SubClass) : EnumText(def->BoatType));
+    if (_typeIcon) _typeIcon->SetSprite(_spritesDatabase->GetSprite(name));
+    SetText(_typeTitle, _localization->Get(name + "StoreHintHeader"));
+    SetText(_typeDesc, _localization->Get(name + "StoreHintDescription"));
+}
+
+// ---- the workshop's
+
+void UiBoatInfoUpgrade::SetRowColour(const Ref<engine::Object>& row, Colour colour) {
+    if (!row) return;
+    row->Each<engine::Text>(engine::Down, engine::AlsoInactive, [colour](engine::Text& text) { text.SetColour(colour); });
+}
+
+void UiBoatInfoUpgrade::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
+    UiBoatInfoModules::ShowStatsInfoBoat(item);
+    for (const auto& row : {_mainWeaponPanel, _secondWeaponPanel, _healthPanel, _speedPanel}) SetRowColour(row, defaultColor);
+    SetText(_sonarRadiusText, TwoPlaces(static_cast<double>(stats.SonarRadius)));
+    SetText(_reloadSpeedText, TwoPlaces(static_cast<double>(stats.TorpedoReloadSpeed)));
+    SetText(_mainWeaponText, TwoPlaces(static_cast<double>(stats.MainWeapon) * Firepower(0)));
+    SetText(_secondWeaponText, TwoPlaces(static_cast<double>(stats.SecondWeapon) * Firepower(1)));
+}
+
+void UiBoatInfoUpgrade::SetGain(const Ref<engine::Text>& text, const Ref<engine::Object>& row, const String& value, float gain) {
+    SetText(text, gain > 0 ? Format("{} + {}", value, Whole(static_cast<double>(gain))) : value);
+    SetRowColour(row, changeColor);
+}
+void UiBoatInfoUpgrade::SetHealthTextDelta(float health, float gain) { SetGain(_healthText, _healthPanel, Whole(static_cast<double>(health)), gain); }
+void UiBoatInfoUpgrade::SetSpeedTextDelta(float speed, float gain) { SetGain(_speedText, _speedPanel, Whole(static_cast<double>(speed)), gain); }
+void UiBoatInfoUpgrade::SetMainWeaponTextDelta(float factor, float gain) {
+    SetGain(_mainWeaponText, _mainWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(0)), gain * static_cast<float>(Firepower(0)));
+}
+void UiBoatInfoUpgrade::SetSecondWeaponTextDelta(float factor, float gain) {
+    SetGain(_secondWeaponText, _secondWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(1)), gain * static_cast<float>(Firepower(1)));
+}
+
+} // namespace Keldrath
