@@ -1,0 +1,3 @@
+#include "game/start/AgreementPopup.h"
+
+COMPONENT(AgreementPopup, HANDLER(Accept))

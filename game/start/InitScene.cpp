@@ -1,0 +1,18 @@
+#include "game/start/InitScene.h"
+
+#include "engine/core/Scenes.h"
+#include "game/analytics/GameStatistics.h"
+#include "game/ui/framework/Gui.h"
+#include "game/ui/framework/UiEmpty.h"
+
+COMPONENT(InitScene, BASE(InitableMonoBehaviour))
+COMPONENT(InitialSceneLoader, BASE(InitableMonoBehaviour))
+
+void InitScene::SafeStart() {
+    ContainerHolder::Get().Resolve<Gui>()->Show<Keldrath::UiEmpty>(GuiScreenType::InBattleScreen);
+}
+
+void InitialSceneLoader::OnInitComplite() {
+    Keldrath::GameStatistics::OnTimeToLoadMenu();
+    engine::Scenes::Load("hangar");
+}

@@ -1,0 +1,18 @@
+// The two drivers of the first scene. Once the start-up is complete, InitScene covers the picture, and
+// InitialSceneLoader goes on to the hangar.
+#pragma once
+
+#include "game/core/InitableMonoBehaviour.h"
+
+class InitScene : public InitableMonoBehaviour {
+protected:
+    void SafeStart() override;
+};
+
+class InitialSceneLoader : public InitableMonoBehaviour {
+protected:
+    void SafeStart() override { OnInitComplite(); }
+
+private:
+    void OnInitComplite();
+};

@@ -1,0 +1,69 @@
+#include "game/start/Initializer.h"
+
+#include "engine/core/App.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Time.h"
+#include "game/core/InitableMonoBehaviour.h"
+#include "game/services/ILocalization.h"
+#include "game/services/IMessageBoxes.h"
+#include "game/services/RequestQueueEventProcessor.h"
+#include "game/start/ErrorsHandler.h"
+#include "game/start/FreezeChecker.h"
+#include "game/start/StartUpTasks.h"
+#include "game/start/TaskInitDependencyInjection.h"
+#include "game/start/TaskInitUserProfile.h"
+
+namespace Keldrath {
+
+static Ref<TaskQueue> startUp;
+static const engine::AppPart initializerPart("start-up", nullptr, [] {
+    startUp = nullptr;
+    Initializer::InitCompleted = false;
+});
+
+void Initializer::Listen() { engine::App::OnBeforeFirstScene.Subscribe(&Initializer::InitOnLevelLoad); }
+
+void Initializer::InitOnLevelLoad(const String& scene) {
+    if (!scene.Contains("hangar") && !scene.Contains("initScene")) return;
+    Log::Info("Initializer");
+    engine::App::KeepAwake = true;
+    engine::Time::TargetRate = 30;
+    startUp = StartUpQueue();
+    startUp->OnQueueComplete.Subscribe([] {
+        InitCompleted = true;
+        GameInitState::Complete();
+    });
+    startUp->OnQueueFailed.Subscribe(&Initializer::OnFailed);
+    startUp->RunQueue();
+}
+
+Ref<TaskQueue> Initializer::StartUpQueue() {
+    auto queue = New<TaskQueue>();
+    queue->AddTask(New<TaskInitDependencyInjection>());
+    queue->AddTask(New<TaskAskForPermissions>());
+    queue->AddTask(New<TaskSetupSerialization>());
+    queue->AddTask(New<TaskInitGameStatistics>());
+    queue->AddTask(New<TaskInitAppsFlyer>());
+    queue->AddTask(New<TaskLoadConfig>());
+    queue->AddTask(TaskCreateImmortal::Of<RequestQueueEventProcessor>()); // before the first request can fail
+    queue->AddTask(New<Hasquell::TaskInitUserProfile>());
+    queue->AddTask(New<TaskStateMigration>());
+    queue->AddTask(New<TaskDelayOneFrame>());
+    queue->AddTask(TaskCreateImmortal::Of<FreezeChecker>());
+    queue->AddTask(TaskCreateImmortal::Of<ErrorsHandler>());
+    queue->AddTask(New<TaskInitScene>());
+    queue->AddTask(New<TaskShowAgreementPopup>());
+    return queue;
+}
+
+void Initializer::OnFailed(Task&, const std::exception& error) {
+    Log::Error("Initialization failed: {}", error.what());
+    Container& container = ContainerHolder::Get();
+    auto texts = container.Resolve<ILocalization>();
+    if (auto boxes = container.Resolve<IMessageBoxes>())
+        boxes->Show({.Caption = texts ? texts->Get("SystemErrorException") : String("SystemErrorException"),
+                     .Description = error.what(),
+                     .AutoHide = false});
+}
+
+} // namespace Keldrath

@@ -1,0 +1,53 @@
+#include "game/start/MenuInitializer.h"
+
+#include "engine/templates/Assets.h"
+#include "game/core/CoroutineUtil.h"
+#include "game/core/RuzivevedoAddressables.h"
+#include "game/core/TutorialManager.h"
+#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/ui/framework/Gui.h"
+#include "game/ui/framework/UiEmpty.h"
+#include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+
+COMPONENT(MenuInitializer, BASE(InitableMonoBehaviour))
+
+namespace {
+
+class MenuStep : public Task {
+public:
+    MenuStep(const char* name, void (*call)()) : _name(name), _call(call) {}
+    std::string Name() const override { return _name; }
+    void Run() override {
+        try {
+            _call();
+        } catch (const std::exception& error) {
+            Log::Error("{} failed: {}", _name, error.what());
+        }
+        OnComplete(*this);
+    }
+
+private:
+    const char* _name;
+    void (*_call)();
+};
+
+void PrepareActiveBoat() {
+    SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
+    auto boat = ContainerHolder::Get().Resolve<RuzivevedoModule>()->GetActiveSubmarine();
+    if (boat) SharedLogicCommand::ConsumableModule::Refill(boat->SerialId);
+}
+
+} // namespace
+
+void MenuInitializer::SafeStart() {
+    TutorialManager::NeedTutorial = false;
+    ContainerHolder::Get().Resolve<Gui>()->Close<Keldrath::UiEmpty>();
+    HangarStateViewSwitcher::SetState(HangarStateView::State::MainHangar);
+    _steps = New<TaskQueue>();
+    _steps->AddTask(New<MenuStep>("PrepareActiveBoat", &PrepareActiveBoat));
+    _steps->AddTask(New<MenuStep>("UnloadUnused", &engine::Assets::UnloadUnused));
+    _steps->RunQueue();
+    ContainerHolder::Get().Resolve<RuzivevedoAddressables>(); // the first visit wakes the loader of levels
+    CoroutineUtil::WaitForEndFrame(*this, [] { Log::Info("The hangar is open"); });
+}

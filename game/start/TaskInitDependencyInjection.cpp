@@ -1,0 +1,34 @@
+#include "game/start/TaskInitDependencyInjection.h"
+
+#include "game/analytics/Services.h"
+#include "game/core/Services.h"
+#include "game/services/Services.h"
+#include "game/shop/Services.h"
+#include "game/start/Initializer.h"
+#include "game/ui/framework/Services.h"
+#include "game/ui/hangar/stage/Services.h"
+#include "game/ui/widgets/Services.h"
+
+namespace Keldrath {
+
+void TaskInitDependencyInjection::Run() {
+    Container& container = ContainerHolder::Get();
+    container.IgnoreResolveErrors = true; // much is registered only later, or only while a battle runs
+    container.OnErrorLog.Subscribe([](const String& text) { Log::Error(text); });
+    container.OnInjectedException.Subscribe(
+        [](const std::exception& error) { Log::Error("Error in OnInjected: {}", error.what()); });
+
+    core::RegisterServices(container);
+    services::RegisterServices(container);
+    framework::RegisterServices(container);
+    hangarstage::RegisterServices(container);
+    widgets::RegisterServices(container);
+    analytics::RegisterServices(container);
+    shop::RegisterServices(container);
+
+    auto config = container.Resolve<VelkarisConfig>();
+    if (Initializer::ConfigOverrides) Initializer::ConfigOverrides(*config);
+    OnComplete(*this);
+}
+
+} // namespace Keldrath

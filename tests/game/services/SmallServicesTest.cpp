@@ -1,0 +1,169 @@
+// The services that others call now and then, each against a server of its own.
+#include "engine/core/Frame.h"
+#include "engine/core/Headless.h"
+#include "engine/core/Time.h"
+#include "engine/platform/Files.h"
+#include "game/services/BundleManager.h"
+#include "game/services/InternetReachabilityDI.h"
+#include "game/services/InternetReachabilityInit.h"
+#include "game/services/PlayerProfileClient.h"
+#include "game/services/RequestQueueBenchmark.h"
+#include "game/services/UserProfileViewer.h"
+#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "tests/game/services/ScriptedServer.h"
+#include "tests/game/services/TestClient.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::function<void(VelkarisConfig&)> WithServer(const String& url) {
+    return [=](VelkarisConfig& config) {
+        config.UseLocalState = false;
+        config.DynamicURL = url;
+    };
+}
+
+TEST(PlayerProfileClient, AsksForSeveralPlayersAtOnce) {
+    using ServerShared::PlayerProfile::ProfileDTO;
+    ScriptedServer server([](const ScriptedServer::Call& call, httplib::Response& response) {
+        if (!call.header.PlayerProfile) return ScriptedServer::Reply(response, ResponseCode::OK);
+        EXPECT_EQ(call.name, "PlayerProfile_Get");
+        EXPECT_EQ(call.header.PlayerProfile->Type, 1);
+        Bytes ids = MessagePack::Read<Bytes>(call.header.PlayerProfile->Data);
+        List<Ref<ProfileDTO>> profiles;
+        for (size_t i = 0; i < ids.Size(); i += 16)
+            profiles.Add(New<ProfileDTO>({.PlayerId = Guid(ids.Span().subspan(i, 16)), .Nick = "Nemo"}));
+        ScriptedServer::Reply(response, S::Response{.ResponseCode = ResponseCode::OK}, MessagePack::Write(profiles));
+    });
+    engine::Headless app;
+    Log::SetConsole(false);
+    TestClient client(WithServer(server.Url()));
+    auto profiles = client.Services->Resolve<IProfileStorageCallback>();
+    List<Guid> ids{Guid::NewGuid(), Guid::NewGuid()};
+    List<Ref<ProfileDTO>> found;
+    profiles->Get(ids, [&](bool success, const auto& answer) { found = success ? answer : nullptr; });
+    ASSERT_TRUE(app.Until([&] { return found.Count() == 2; }, 10));
+    EXPECT_EQ(found[1]->PlayerId, ids[1]);
+    bool answered = false;
+    profiles->Get(ids[0], [&](bool success, const Ref<ProfileDTO>& profile) {
+        answered = success && profile->PlayerId == ids[0];
+    });
+    EXPECT_TRUE(app.Until([&] { return answered; }, 10));
+}
+
+TEST(RequestQueueBenchmark, SendsRecordedRequestsAsTheNewPlayer) {
+    const Bytes newPlayer = Guid::NewGuid().ToByteArray();
+    std::atomic<int> replayed = 0;
+    ScriptedServer server([&](const ScriptedServer::Call& call, httplib::Response& response) {
+        EXPECT_TRUE(call.isSigned);
+        if (call.name.empty())
+            replayed += call.header.UserId == newPlayer && call.header.SendFeedback &&
+                        call.header.SendFeedback->caption == "recorded";
+        ScriptedServer::Reply(response,
+                              S::Response{.ResponseCode = ResponseCode::OK,
+                                          .PlayerId = call.name == "InitRequest" ? newPlayer : Bytes(nullptr)});
+    });
+    engine::Headless app;
+    Log::SetConsole(false);
+    TestClient client([&](VelkarisConfig& config) {
+        WithServer(server.Url())(config);
+        config.DebugWriteRequestsOnDisk = true;
+    });
+    int sent = 0;
+    for (int i = 0; i < 3; i++) {
+        auto header = New<S::Request>();
+        header->SendFeedback = New<S::SendFeedback>({.caption = "recorded"});
+        client.Queue->SendRequest("Feedback", header, [&](const auto&, const auto&) { sent++; });
+    }
+    ASSERT_TRUE(app.Until([&] { return sent == 3; }, 10));
+    client.Queue->Dispose();
+    auto benchmark = engine::Object::Create("Benchmark")->Add<RequestQueueBenchmark>();
+    benchmark->Passes = 2;
+    int total = 0;
+    int sink = Log::AddSink([&](LogKind, const String& text, const String&) {
+        if (text.StartsWith("Total requests: ")) total = std::stoi(text.Substring(16).Std());
+    });
+    ASSERT_TRUE(app.Until([&] { return total > 0; }, 20));
+    Log::RemoveSink(sink);
+    EXPECT_EQ(total, 2 * MessagePack::Read<BenchmarkRequest>(engine::Files::Read(RequestQueue::RequestsLog))
+                             .SerializedRequest.Count());
+    EXPECT_EQ(replayed, 2 * 3);
+}
+
+TEST(InternetReachability, WakesWorkersButNeverBlocksTheMainThread) {
+    httplib::Server server;
+    std::atomic<int> status = 302; // a login page in between
+    server.Get("/check", [&](const httplib::Request&, httplib::Response& response) { response.status = status; });
+    int port = server.bind_to_any_port("127.0.0.1");
+    std::jthread listening([&] { server.listen_after_bind(); });
+    {
+        engine::Headless app;
+        Log::SetConsole(false);
+        TestClient client;
+        auto verifier = client.Services->Resolve<InternetReachabilityDI>();
+        verifier->Address = Format("http://127.0.0.1:{}/check", port);
+        verifier->ExpectedStatus = 204;
+        verifier->CheckPeriod = 0.1f;
+        std::atomic<int> answer = -1;
+        std::jthread worker([&, reachability = client.Services->Resolve<InternetReachabilityDI>()] {
+            answer = reachability->WaitInternet(20'000);
+        });
+        app.Until([] { return false; }, 0.3f);
+        EXPECT_EQ(answer, -1);
+        EXPECT_FALSE(client.Services->Resolve<IInternetReachability>()->WaitInternet(20'000));
+        status = 204;
+        EXPECT_TRUE(app.Until([&] { return answer == 1; }, 10));
+        EXPECT_TRUE(client.Services->Resolve<IInternetReachability>()->HasInternet());
+        worker.join();
+
+        engine::Object::Create("Init")->Add<InternetReachabilityInit>()->UseStub = true;
+        app.Frames();
+        EXPECT_TRUE(client.Services->Resolve<IInternetReachability>().As<InternetReachabilityStub>());
+    }
+    server.stop();
+}
+
+TEST(BundleManager, FillsTheCacheFromAPack) {
+    engine::Headless app;
+    Log::SetConsole(false);
+    engine::Pixels pixels{.width = 2, .height = 1, .rgba = std::vector<uint8_t>(8, 255)};
+    pixels.WritePng(engine::Files::Path("hull_hd.png").Std());
+    httplib::Server server;
+    server.set_keep_alive_max_count(1); // else its end waits for the client
+    std::string picture(engine::Files::Read("hull_hd.png").Text());
+    server.Get("/boats.json", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(R"(["hull_hd", "../secret", "gone"])", "application/json");
+    });
+    server.Get("/boats/hull_hd.png", [&](const httplib::Request&, httplib::Response& response) {
+        response.set_content(picture, "image/png");
+    });
+    int port = server.bind_to_any_port("127.0.0.1");
+    std::jthread listening([&] { server.listen_after_bind(); });
+    TestClient client([&](VelkarisConfig& config) { config.AssetBundleUrl = Format("http://127.0.0.1:{}", port); });
+    auto bundles = client.Services->Resolve<BundleManager>();
+    engine::Running load = bundles->Load("boats");
+    EXPECT_TRUE(app.Until([&] { return load.Done(); }, 10));
+    ASSERT_EQ(BundleLoaderBase::AssetsCache.Count(), 1);
+    EXPECT_EQ(BundleLoaderBase::AssetsCache.At("hull_hd")->Width(), 2);
+    bundles->Release("boats");
+    EXPECT_EQ(BundleLoaderBase::AssetsCache.Count(), 0);
+    server.stop();
+}
+
+TEST(UserProfileViewer, ShowsModulesWithoutSecrets) {
+    engine::Headless app;
+    Log::SetConsole(false);
+    TestClient client;
+    auto viewer = engine::Object::Create("Viewer")->Add<UserProfileViewer>();
+    app.Frames();
+    viewer->Refresh();
+    EXPECT_FALSE(viewer->readonlyUserProfile) << "there is no state engine yet";
+    client.UseHost(DefaultStateFactory::MakeDefaultState(Guid::NewGuid()));
+    app.Run(0.5f);
+    viewer->Refresh();
+    EXPECT_EQ(viewer->modulesStates.Count(), int(client.Host->SerializableModules().size()));
+    EXPECT_FALSE(viewer->modulesStates.At("PlayerIdentity").Contains("Secret"));
+}
+
+} // namespace

@@ -1,0 +1,145 @@
+#include "engine/platform/Device.h"
+#include "engine/render/TextureLoad.h"
+#include "engine/ui/widgets/ToggleGroup.h"
+#include "game/ui/effects/FilledImage3dSpawner.h"
+#include "game/ui/effects/ImageBlinkAlpha.h"
+#include "game/ui/effects/StateIconProgress.h"
+#include "game/ui/effects/UIParticlesHelper.h"
+#include "game/ui/widgets/RawImageLoader.h"
+#include "game/ui/widgets/TexturePreloader.h"
+#include "tests/game/ui/widgets/WidgetsTest.h"
+
+using namespace Keldrath;
+using namespace TavrinLib::UI;
+
+using EffectsTest = WidgetsTest;
+
+TEST_F(EffectsTest, BlinkingGoesOnAndLeavesNothingBehind) {
+    Ref<engine::Object> root = Show(
+        R"(<object name='Light'><Image colour='#102030'/><ImageBlinkAlpha targetImage='#' minAlpha='0.2' blinkPeriod='1'/></object>
+        <object name='Wrong'><Image/><ImageBlinkAlpha targetImage='#' minAlpha='1'/></object>
+        <object name='Swells'><Image/><object name='Shine' rect='centre 10x10 at -50,20'><Image/></object><ImageBlinkEffect parent='#' target='#Shine'/></object>)");
+    EXPECT_EQ(Logged, "Wrong alpha setup\n");
+    Ref<engine::Image> light = root->ChildNamed("Light")->Find<engine::Image>();
+    float least = 1, most = 0;
+    for (int i = 0; i < 90; i++) {
+        if (i == 20) light->Find<ImageBlinkAlpha>()->StartBlink(); // anew, not twice
+        App.Frames(1);
+        least = std::min(least, light->Colour().a);
+        most = std::max(most, light->Colour().a);
+    }
+    EXPECT_NEAR(least, 0.2f, 0.02f);
+    EXPECT_GT(most, 0.97f);
+    EXPECT_EQ(light->Colour().WithAlpha(1), Colour::Hex(0x102030));
+
+    Ref<engine::Object> swells = root->ChildNamed("Swells");
+    App.Run(0.4f); // in the middle of the second time
+    EXPECT_GT(swells->Place().LocalScale().x, 1.05f);
+    swells->SetActive(false);
+    EXPECT_EQ(swells->Place().LocalScale(), Vec3(1));
+    EXPECT_EQ(swells->ChildNamed("Shine")->Place().LocalPosition(), Vec3(-50, 20, 0));
+}
+
+TEST_F(EffectsTest, TextsAreDrawnOnAnotherCanvas) {
+    Ref<engine::Object> root = Show(
+        R"(<object name='Row'><object name='Name' rect='centre 100x40'><Text text='Tern'/><TextClone text='#' textCanvas='#/Above'/></object></object>
+        <object name='Above' rect='stretch'/>)");
+    Ref<engine::Object> source = root->ChildNamed("Row/Name"), above = root->ChildNamed("Above");
+    App.Frames(3);
+    ASSERT_EQ(above->Place().ChildCount(), 1);
+    engine::Object& clone = above->Place().Child(0).Owner();
+    EXPECT_FALSE(source->Find<engine::Text>()->Enabled());
+    source->Find<engine::Text>()->SetText("Gannet");
+    source->Place().Move({30, 0, 0});
+    App.Frames(1);
+    EXPECT_EQ(TextOf(&clone), "Gannet");
+    EXPECT_EQ(clone.Place().Position(), source->Place().Position());
+    source->SetActive(false);
+    EXPECT_FALSE(clone.IsActive());
+    source->Destroy();
+    App.Frames(1);
+    EXPECT_EQ(above->Place().ChildCount(), 0);
+}
+
+TEST_F(EffectsTest, ProgressFillsTheRightPicture) {
+    engine::Templates::FromText(
+        R"(<object name='Ring' rect='centre 64x64'><Image mode='filled'/><AlignToWorldObject/><object name='Back'><Image/></object></object>)",
+        "test/Ring");
+    Ref<engine::Object> root = Show(R"(<object name='Labels' tags='HudLabels'/>
+        <object name='State'><FilledImage3dSpawner prototype='test/Ring'/><StateIconProgress spawner='#' images='icon_capture icon_kill'/></object>)");
+    Ref<StateIconProgress> state = root->ChildNamed("State")->Find<StateIconProgress>();
+    state->Show("icon_kill");
+    state->SetAmount(0.25f);
+    state->SetColors({1, 0, 0}, {0, 1, 0});
+    Ref<engine::Image> front = root->ChildNamed("Labels/Ring")->Find<engine::Image>(),
+                       back = root->ChildNamed("Labels/Ring/Back")->Find<engine::Image>();
+    EXPECT_EQ(front->Fill(), 0.25f);
+    EXPECT_EQ(front->Colour(), Colour(0, 1, 0));
+    EXPECT_EQ(back->Sprite()->Name(), "icon_kill");
+    EXPECT_THROW(state->Show("Icon_Kill"), std::exception);
+    root->ChildNamed("State")->Destroy();
+    App.Frames(1);
+    EXPECT_FALSE(root->ChildNamed("Labels/Ring"));
+}
+
+TEST_F(EffectsTest, LargeTexturesArriveOnce) {
+    Ref<engine::Object> root =
+        Show("<object name='Picture' active='false'><RawImage/><RawImageLoader assetName='sand' "
+             "defaultColor='#808080'/></object>"
+             "<object name='Early' active='false'><RawImage/><RawImageLoader assetName='caustics'/></object>"
+             "<object name='Missing' active='false'><RawImage/><RawImageLoader assetName='no such picture'/></object>");
+    std::string heard;
+    for (const char* name : {"Picture", "Early", "Missing"}) {
+        Ref<RawImageLoader> loader = root->ChildNamed(name)->Find<RawImageLoader>();
+        loader->OnImageLoaded.Subscribe(loader.Get(), [&heard, name] { heard += name; });
+    }
+    Ref<engine::Object> preloader =
+        engine::Templates::FromText(
+            "<object name='Preloader'><TexturePreloader assetNames='caustics nowhere'/></object>")
+            ->Copy();
+    auto isReady = [] { return !!TexturePreloader::Instance->GetTexture("caustics"); };
+    ASSERT_TRUE(App.Until(isReady, 10));
+    root->ChildNamed("Early")->SetActive(true);
+    EXPECT_EQ(heard, "Early") << "at once";
+
+    Ref<engine::Object> picture = root->ChildNamed("Picture");
+    picture->SetActive(true);
+    EXPECT_EQ(picture->Find<engine::RawImage>()->Colour(), Colour(0, 0, 0));
+    root->ChildNamed("Missing")->SetActive(true);
+    ASSERT_TRUE(App.Until([&] { return !!picture->Find<engine::RawImage>()->Texture(); }, 10));
+    picture->SetActive(false);
+    picture->SetActive(true);
+    App.Frames(3);
+    EXPECT_EQ(heard, "EarlyPicture");
+    EXPECT_EQ(picture->Find<engine::RawImage>()->Colour(), Colour::Hex(0x808080));
+    EXPECT_EQ(root->ChildNamed("Missing")->Find<engine::RawImage>()->Colour(), Colour(0, 0, 0));
+}
+
+TEST_F(EffectsTest, TabsAndSwitches) {
+    Ref<engine::Object> root = Show(
+        R"(<object name='Tabs' rect='top-left 300x100'><ToggleGroup/><TabPanel pagesContainer='#/Pages' toggleGroup='#'/>
+          <object name='A' rect='left 100'><Image/><Toggle group='#/Tabs' on='true'/></object><object name='B' rect='right 100'><Image/><Toggle group='#/Tabs'/></object></object>
+        <object name='Pages'><object name='One'/><object name='Two'><CustomTab line='#' activeColor='#FF0000'/><Image/></object></object>
+        <object name='Debug'><UiButton isDebugButton='true'/></object>
+        <object name='Sparks'><ParticleSystem playsAtOnce='false'/><UIParticlesHelper particles='#'/></object>)");
+    auto shown = [&] {
+        return std::pair(root->ChildNamed("Pages/One")->IsActive(), root->ChildNamed("Pages/Two")->IsActive());
+    };
+    App.Frames(1);
+    EXPECT_EQ(shown(), std::pair(true, false));
+    App.Tap("Tabs/B");
+    App.Frames(2);
+    EXPECT_EQ(shown(), std::pair(false, true));
+    EXPECT_EQ(root->ChildNamed("Pages/Two")->Find<engine::Image>()->Colour(), Colour(1, 0, 0));
+    EXPECT_FALSE(root->ChildNamed("Debug")->IsActive());
+
+    Ref<engine::Object> sparks = root->ChildNamed("Sparks");
+    Ref<engine::ParticleSystem> particles = sparks->Find<engine::ParticleSystem>();
+    sparks->Find<UIParticlesHelper>()->SetIsPlayed(true);
+    App.Run(0.5f);
+    EXPECT_TRUE(particles->IsPlaying());
+    sparks->SetActive(false);
+    EXPECT_FALSE(particles->IsPlaying());
+    sparks->SetActive(true);
+    EXPECT_TRUE(particles->IsPlaying());
+}

@@ -1,0 +1,195 @@
+// What every match goes through, and what it survives.
+#include "server/battle/BattlePlugins.h"
+#include "tests/server/battle/BattleWorld.h"
+
+namespace server::battle {
+
+using testing::ElementsAre;
+using Lines = std::vector<std::string>;
+
+TEST_F(BattleWorld, TheFirstBattleOfANewPlayer) {
+    Captain& player = Enter("TavrinSkirmishPlugin:", {{"C2", 11}, {"matchmakingTime", 10}});
+    player.Room().SetFlags(false, false);
+    Pass(1.2); // nobody else can come
+    EXPECT_THAT(player.heard, ElementsAre("0 SetMatchmakingRemainTime", "0 SetMatchmakingRemainTime",
+                                          "0 SetMatchmakingRemainTime", "1 LoadLevel"));
+    EXPECT_EQ(player.last["LoadLevel"], R"({"LevelName":"LevelCTP05"})");
+    player.Load(180, 120);
+    Settle();
+    EXPECT_EQ(player.heard.back(), "2 LoadLevelStatus");
+    EXPECT_EQ(player.last["LoadLevelStatus"], R"({"LoadedPlayers":1,"TotalPlayers":1})");
+    Pass(600); // reads the briefing
+    EXPECT_EQ(player.heard.back(), "2 LoadLevelStatus");
+    player.Say(&ClientMessage::StartMatch, {});
+    Pass(0.2);
+    EXPECT_EQ(player.heard.back(), "3 BeginMatch");
+    EXPECT_EQ(player.last["BeginMatch"], R"({"PointsPerKill":[10,20,30],"RoundDuration":180})");
+    EXPECT_EQ(player.Room().Me().Properties().At("team"), 0);
+    EXPECT_EQ(player.Room().Me().Properties().At("spid"), 0);
+
+    player.Say(&ClientMessage::CampaignMissionInfo, {50, {0.5f}});
+    player.Sail();
+    Spawn({500, 501});
+    EXPECT_EQ(player.Room().FindView(501)->Data(), (List<rooms::Value>{1, 1, "bot"}));
+    for (int bot : {500, 501}) player.Sail(1, bot);
+    Pass(5.2);
+    EXPECT_EQ(player.Numbered(), (Lines{"1 LoadLevel", "2 LoadLevelStatus", "3 BeginMatch", "4 PlayerInfo",
+                                        "5 PlayerInfo", "6 PlayerInfo", "7 StartMatch"}));
+    KillTeam(1);
+    Pass(0.3); // the next wave need not wait for its time
+    EXPECT_EQ(player.heard.back(), "8 BotsWaveRequest");
+    Spawn({502});
+    Pass(3);
+    EXPECT_EQ(player.last["WavesProgressUpdate"].substr(0, 14), R"({"Progress":0.)");
+    player.Die(502, 1, 30);
+    Pass(0.2);
+    EXPECT_EQ(Finish(), R"({"Team0Score":44,"Team1Score":0,"BattleEndType":"BY_ELIMINATION"})");
+    const S::MatchEnd& end = results.at(player.account);
+    EXPECT_EQ(end.MatchId, "R");
+    EXPECT_EQ(end.Result, MatchResult::Win);
+    size_t heard = player.heard.size();
+    player.Die(player.vessel, 0);
+    Pass(30);
+    EXPECT_EQ(player.heard.size(), heard); // then silence
+}
+
+// Three players: the master leaves in the middle, one is lost and comes back, one never loads.
+TEST_F(BattleWorld, GoesOnWithoutThoseWhoAreMissing) {
+    Captain& master = Enter("TavrinTdmPlugin:");
+    Captain& other = Enter("");
+    Captain& stuck = Enter("");
+    Pass(4.2);
+    master.Load(480);
+    other.Load(300, 0, {1, 1, 1}); // the first one counts
+    Settle();
+    EXPECT_EQ(other.last["LoadLevelStatus"], R"({"LoadedPlayers":2,"TotalPlayers":3})");
+    Pass(59);
+    EXPECT_EQ(master.Count("ReportNeedBotMmTier"), 0);
+    Pass(2);
+    EXPECT_EQ(master.Count("ReportNeedBotMmTier"), 1);
+    Pass(10);
+    EXPECT_EQ(other.Count("ReportNeedBotMmTier"), 1); // the master gave no answer
+    SendBots();
+    Pass(0.2);
+    EXPECT_EQ(other.last["BeginMatch"], R"({"PointsPerKill":[10,20,30],"RoundDuration":480})");
+    EXPECT_EQ(Bots(0).size() + Bots(1).size(), 5u);
+    EXPECT_EQ(Bots(1).size(), 3u); // players one and three are team 0
+    rooms::Room& room = other.Room();
+    for (int id : Bots()) {
+        EXPECT_TRUE(room.Properties().At("BOTS_IDS").As<List<int32_t>>().Contains(id));
+        EXPECT_EQ((room.Properties().At("BOT_SCORES").As<Map<int, BotPlayerScores>>().At(id).team),
+                  room.FindView(id)->Data()[0].As<int>());
+    }
+    master.Sail(3);
+    other.Sail(3);
+    Pass(5.2);
+    stuck.heard.clear();
+
+    master.Leave();
+    ASSERT_TRUE(Until([&] { return room.FindPlayer(1) == nullptr; }));
+    other.Die(Bots(0)[0], 0);                            // now the master
+    stuck.Say(&ClientMessage::ReportKill, {Bots(1)[0]}); // speaks for nobody
+    other.Say(&ClientMessage::ReportKill, {other.vessel});
+    other.Say(&ClientMessage::ReportKill, {other.vessel}); // one for each death
+    Pass(1.2);
+    EXPECT_THAT(stuck.last["UpdateMatchTimer"], testing::HasSubstr(R"("Team0Score":0,"Team1Score":10)"));
+
+    other.Disconnect();
+    ASSERT_TRUE(Until([&] { return !stuck.Room().FindPlayer(2)->IsActive(); }));
+    int seen = other.ear.SequenceNo();
+    stuck.Sail(1); // loaded at last
+    Pass(2);
+    stuck.Die(Bots(1)[0], 1);
+    Pass(2);
+    ASSERT_TRUE(other.ReconnectAndRejoin());
+    ASSERT_TRUE(Until([&] { return other.CurrentRoom() != nullptr; }));
+    other.heard.clear();
+    other.Say(&ClientMessage::Reconnected, {seen});
+    Settle();
+    EXPECT_EQ(other.heard[0], "0 UpdateMatchTimer");
+    EXPECT_EQ(other.ear.SequenceNo(), stuck.ear.SequenceNo());
+    ASSERT_GT(other.ear.SequenceNo(), seen);
+    EXPECT_EQ(other.heard[1], fmt::format("{} PlayerInfo", seen + 1));
+
+    Pass(480);
+    EXPECT_EQ(Finish(), R"({"Team0Score":0,"Team1Score":10,"BattleEndType":"BY_TIMER"})");
+    EXPECT_EQ(results.size(), 3u);
+    EXPECT_EQ(results.at(master.account).Result, MatchResult::Lose);
+    EXPECT_EQ(results.at(other.account).Result, MatchResult::Win);
+}
+
+TEST_F(BattleWorld, ResultsTellEveryVesselsFigures) {
+    Captain& one = Enter("TavrinTdmPlugin:");
+    Captain& two = Enter("");
+    StartMatch(480);
+    int bot = Bots(1)[0];
+    one.Room().Me().SetProperties({{"FRAG_SCORE", 2}, {"TOTAL_DAMAGE_DEALT", 150.9f}});
+    two.Room().Me().SetProperties({{"TOTAL_DAMAGE_DEALT", 40.0f}});
+    BotPlayerScores scores{.kills = 4, .totalDamageDealt = 300};
+    one.Room().SetProperties({{"BOT_SCORES", Map<int, BotPlayerScores>{{bot, scores}}}});
+    one.Room().SetProperties({{"BOT_SCORES", Map<int, BotPlayerScores>()}}); // the bot is out
+    Settle();
+    one.Leave();
+    ASSERT_TRUE(Until([&] { return two.Room().FindPlayer(1) == nullptr; }));
+    Pass(480);
+    const Map<String, String>& extra = results.at(one.account).Extra;
+    EXPECT_EQ(extra.At(Format("{}FRAG_SCORE", one.vessel)), "2");
+    EXPECT_EQ(extra.At(Format("{}TOTAL_DAMAGE_DEALT", one.vessel)), "150");
+    EXPECT_EQ(extra.At(Format("{}FRAG_SCORE", bot)), "4");
+    auto profiles = two.Room().Properties().At("PLAYER_PROFILES").As<Map<int, String>>();
+    EXPECT_EQ(extra.At("mvp"), profiles.At(bot));
+}
+
+TEST_F(BattleWorld, APartyFightsTogether) {
+    Enter("TavrinCtpPlugin:", {{"roomId", "R"}, {"botsDisabled", true}});
+    Enter("");
+    Captain& guest = Enter("");
+    StartMatch(480);
+    EXPECT_TRUE(Bots().empty());
+    for (const rooms::Player& player : guest.Room().Players()) {
+        EXPECT_EQ(player.Properties().At("team"), 0);
+        EXPECT_EQ(player.Properties().At("spid"), player.Actor() - 1);
+    }
+}
+
+// Whoever is lost before the level loads has no match to come back to; a match that all have left is settled.
+TEST_F(BattleWorld, DesertedMatchesAreSettled) {
+    Captain& stays = Enter("TavrinGuardPlugin:");
+    Captain& lost = Enter("");
+    lost.Disconnect();
+    ASSERT_TRUE(Until([&] { return stays.Room().Players().Count() == 1; }));
+    StartMatch(300);
+    stays.Disconnect();
+    ASSERT_TRUE(Until([&] { return !room->Players()[0].IsActive(); }));
+    Pass(19);
+    EXPECT_TRUE(results.empty());
+    Pass(2);
+    EXPECT_EQ(results.at(stays.account).Result, MatchResult::Lose);
+    ASSERT_TRUE(stays.ReconnectAndRejoin());
+    ASSERT_TRUE(Until([&] { return stays.CurrentRoom() != nullptr; }));
+    stays.Say(&ClientMessage::Reconnected, {stays.ear.SequenceNo()});
+    Settle();
+    EXPECT_EQ(stays.last["FinishMatch"], R"({"Team0Score":0,"Team1Score":0,"BattleEndType":"BY_DEFEAT"})");
+}
+
+// By the real clock, as the server program runs it.
+TEST(BattlePlugins, CountDownInRealTime) {
+    rooms::Host host{{.port = 0}};
+    AddBattlePlugins(host, [](const Guid&, const S::MatchEnd&) {});
+    Captain captain;
+    auto until = [&](auto done) {
+        for (int ms = 0; ms < 4'000 && !done(); ++ms) {
+            host.Serve();
+            captain.Dispatch();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return done();
+    };
+    captain.Connect("127.0.0.1", host.Port(), "1.0", "me");
+    ASSERT_TRUE(until([&] { return captain.GetState() == rooms::State::Connected; }));
+    captain.Create({.properties = {{"matchmakingTime", 1}}, .plugin = "TavrinStealthPlugin:2.0"});
+    EXPECT_TRUE(until([&] { return captain.Count("SetMatchmakingRemainTime") >= 2; }));
+    EXPECT_FALSE(captain.CurrentRoom()->IsOpen());
+}
+
+} // namespace server::battle

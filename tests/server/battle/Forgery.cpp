@@ -1,0 +1,168 @@
+// What a client may not do, beside who may; and messages that are none.
+#include "tests/server/battle/BattleWorld.h"
+
+#include <random>
+
+namespace server::battle {
+
+using rooms::Receivers;
+
+// Each is tried by the second player, then by the master or whoever else may.
+struct Deed {
+    const char* name;
+    std::function<void(Captain& doer, Captain& master)> attempt;
+    std::function<bool(const rooms::HostRoom& room)> happened;
+    enum { Master, Nobody } allowed;
+};
+void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.name; }
+
+class Forgery : public BattleWorld, public testing::WithParamInterface<Deed> {};
+
+static auto Has(const char* key) {
+    return [key](const rooms::HostRoom& room) { return room.Properties().GetOr(key, nullptr) == rooms::Value(9); };
+}
+static auto FirstHas(const char* key) {
+    return [key](const rooms::HostRoom& room) {
+        return room.Players()[0].Properties().GetOr(key, nullptr) == rooms::Value(9);
+    };
+}
+static std::function<void(Captain&, Captain&)> Write(const char* key) {
+    return [key](Captain& doer, Captain&) { doer.Room().SetProperties({{key, 9}}); };
+}
+static std::function<void(Captain&, Captain&)> WriteFirst(const char* key) {
+    return [key](Captain& doer, Captain&) { doer.Room().FindPlayer(1)->SetProperties({{key, 9}}); };
+}
+
+const Deed Deeds[] = {
+    {"BotTable", Write("BOT_SCORES"), Has("BOT_SCORES"), Deed::Master},
+    {"CreationProperty", Write("level"), Has("level"), Deed::Nobody},
+    {"ForeignProperty", WriteFirst("FRAG_SCORE"), FirstHas("FRAG_SCORE"), Deed::Master},
+    {"Team", WriteFirst("team"), FirstHas("team"), Deed::Nobody},
+    {"Reopening", [](Captain& doer, Captain&) { doer.Room().SetFlags(true, true); },
+     [](const rooms::HostRoom& room) { return room.IsOpen(); }, Deed::Nobody},
+    {"DestroyedBot", [](Captain& doer, Captain&) { doer.Room().DestroyView(102); },
+     [](const rooms::HostRoom& room) { return !room.FindView(102); }, Deed::Master},
+    {"DestroyedVessel", [](Captain& doer, Captain& master) { doer.Room().DestroyView(master.vessel); },
+     [](const rooms::HostRoom& room) { return !room.FindView(10'001); }, Deed::Master},
+};
+INSTANTIATE_TEST_SUITE_P(Deeds, Forgery, testing::ValuesIn(Deeds), [](auto& info) { return info.param.name; });
+
+TEST_P(Forgery, IsRefused) {
+    Captain& master = Enter("TavrinTdmPlugin:");
+    Captain& forger = Enter("");
+    StartMatch(480);
+    GetParam().attempt(forger, master);
+    Settle();
+    EXPECT_FALSE(GetParam().happened(*room));
+    GetParam().attempt(master, master);
+    Settle();
+    EXPECT_EQ(GetParam().happened(*room), GetParam().allowed == Deed::Master);
+}
+
+TEST_F(BattleWorld, EventsAndCallsComeOnlyFromWhomTheyMay) {
+    Captain& master = Enter("TavrinTdmPlugin:");
+    Captain& forger = Enter("");
+    Captain& witness = Enter("");
+    StartMatch(480);
+    std::vector<std::string> seen;
+    witness.OnEvent.Subscribe([&](uint8_t code, const rooms::Value&, int sender) {
+        if (sender) seen.push_back(fmt::format("event {} from {}", code, sender));
+    });
+    witness.OnCall.Subscribe([&](rooms::ViewId, const String& method, const List<rooms::Value>&, int sender) {
+        seen.push_back(fmt::format("{} from {}", method, sender));
+    });
+    rooms::PropertyTable death{{"sid", master.vessel}};
+    for (Captain* captain : {&forger, &master}) {
+        for (uint8_t code : {4, 5, 8, 9, 10, 77}) captain->Room().Raise(code, death, Receivers::Others, true);
+        for (const char* method : {"SetHp", "SetPlayerLevelForBots", "Hit", "ShowResults", "Anything"})
+            captain->Room().Call(master.vessel, method, {}, Receivers::Others);
+        Settle();
+    }
+    EXPECT_EQ(seen, (std::vector<std::string>{"Hit from 2", "event 4 from 1", "event 8 from 1", "event 9 from 1",
+                                              "SetHp from 1", "SetPlayerLevelForBots from 1", "Hit from 1"}));
+    Pass(480);
+    seen.clear();
+    forger.Room().Call(master.vessel, "ShowResults", {}, Receivers::Others);
+    Settle();
+    EXPECT_EQ(seen, std::vector<std::string>{"ShowResults from 2"});
+}
+
+TEST_F(BattleWorld, ReportsCountOnceAndOnlyForOnesOwnVessel) {
+    Captain& master = Enter("TavrinTdmPlugin:");
+    Captain& forger = Enter("");
+    forger.account = master.account; // claims to be the other
+    StartMatch(480, 0, 2);
+    forger.Die(master.vessel, 0);
+    forger.Say(&ClientMessage::ReportLivesCount, {forger.vessel, 1, 100});
+    forger.Say(&ClientMessage::ReportKill, {forger.vessel});
+    master.Die(Bots(0)[0], 0);
+    master.Die(Bots(0)[0], 0);
+    forger.Say(&ClientMessage::ReportKill, {forger.vessel});
+    for (int i = 0; i < 3; ++i) forger.Die(forger.vessel, 1); // one death, until there is a new ship
+    master.Say(&ClientMessage::ReportKill, {master.vessel});
+    master.Say(&ClientMessage::ReportKill, {master.vessel});
+    KillTeam(1);
+    Pass(1);
+    EXPECT_EQ(master.last["UpdateMatchTimer"].substr(0, 43), R"({"Time":479,"Team0Score":20,"Team1Score":10)");
+    forger.Say(&ClientMessage::PlayerInfo, {forger.vessel, 0, 1});
+    forger.Die(forger.vessel, 1);
+    Pass(0.2);
+    EXPECT_THAT(Finish(), testing::HasSubstr("BY_ELIMINATION"));
+    EXPECT_TRUE(results.empty());
+}
+
+// Damaged messages of every kind: decoding ends in a message or a FormatError, and the match goes on.
+TEST_F(BattleWorld, DamagedMessagesEndNothing) {
+    std::vector<Bytes> sound;
+    auto add = [&]<class Payload>(Ref<Payload> ClientMessage::*key, Payload payload) {
+        ClientMessage message;
+        message.*key = New<Payload>(std::move(payload));
+        sound.push_back(MessagePack::Write(message));
+    };
+    add(&ClientMessage::LevelLoaded, {480, {1, 2, 3}, 100});
+    add(&ClientMessage::ReportShipSlots, {10'001, 0, 1, Guid::NewGuid().ToByteArray()});
+    add(&ClientMessage::ReportDeath, {101, 1});
+    add(&ClientMessage::RequestBots, {{New<BotClientData>(BotClientData{"Bot", 1, "p", "s", 1, 1, Guid::NewGuid()})}});
+    add(&ClientMessage::CapturePointPlayerEvent, {1, 10'001, true});
+    add(&ClientMessage::PlayerInfo, {10'001, 0, 1.5f});
+    add(&ClientMessage::ReportLivesCount, {10'001, 0, 3});
+    add(&ClientMessage::CapturePointParameters, {80, 250, 500, 5});
+    add(&ClientMessage::WaveSpawned, {2, {1, 1}, {500, 501}});
+    add(&ClientMessage::Reconnected, {-1});
+    add(&ClientMessage::CampaignMissionInfo, {50, {0.25f, 0.5f}});
+    add(&ClientMessage::GrabPointObjectAdd, {1, 10, 10});
+    add(&ClientMessage::GrabPointPlayerEvent, {1, 10'001, true});
+    add(&ClientMessage::GrabPointsSpawnTime, {{1, 2}, {3, 3}, {2, 2}, {2, 2}, {1, 1}});
+
+    Log::SetConsole(false);
+    std::mt19937 random(7);
+    int round = 0, read = 0;
+    for (const BattleMode& mode : BattleModes) {
+        captains.clear();
+        Captain& captain = Connected();
+        captain.Create({.name = Format("R{}", ++round),
+                        .properties = {{"matchmakingTime", 4}, {"botsDisabled", true}},
+                        .plugin = mode.plugin});
+        ASSERT_TRUE(Until([&] { return captain.CurrentRoom() != nullptr; }));
+        StartMatch(480);
+        rooms::Player& player = room->Players()[0];
+        for (int i = 0; i < 4'000; ++i) {
+            std::vector<uint8_t> bytes = sound[random() % sound.size()].Std();
+            for (int changes = random() % 4; changes > 0; --changes)
+                bytes[random() % bytes.size()] = static_cast<uint8_t>(random());
+            if (random() % 8 == 0) bytes.resize(random() % bytes.size());
+            try {
+                MessagePack::Read<ClientMessage>(bytes);
+                ++read;
+            } catch (const FormatError&) {
+            }
+            EXPECT_TRUE(plugin->OnEvent(player, ClientMessageCode, Bytes(std::move(bytes))));
+            if (i % 100 == 0) plugin->OnTick(0.1);
+        }
+        Pass(1);
+    }
+    Log::SetConsole(true);
+    EXPECT_GT(read, 5'000);
+}
+
+} // namespace server::battle
