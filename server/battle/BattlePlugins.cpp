@@ -1,0 +1,16 @@
+#include "server/battle/BattlePlugins.h"
+
+#include "game/sharedlogic/battle/RoomTypes.h"
+#include "server/battle/BattleModes.h"
+
+namespace server {
+
+void AddBattlePlugins(rooms::Host& host, MatchResults results) {
+    RegisterBattleTypes();
+    for (const battle::BattleMode& mode : battle::BattleModes)
+        host.AddPlugin(mode.plugin, [&mode, results](rooms::HostRoom& room) {
+            return std::make_unique<battle::BattlePlugin>(room, mode.rules, results);
+        });
+}
+
+} // namespace server

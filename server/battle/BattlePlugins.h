@@ -1,0 +1,13 @@
+// The rules that run beside every battle room.
+#pragma once
+
+#include "game/sharedlogic/layouts/BattleRecords.h"
+#include "rooms/Host.h"
+
+namespace server {
+
+// Results go to each player whose vessel took part, as it named itself: the match id is the room's name.
+using MatchResults = std::function<void(const Guid& player, const S::MatchEnd& end)>;
+void AddBattlePlugins(rooms::Host& host, MatchResults results);
+
+} // namespace server
