@@ -60,10 +60,12 @@ void Initializer::OnFailed(Task&, const std::exception& error) {
     Log::Error("Initialization failed: {}", error.what());
     Container& container = ContainerHolder::Get();
     auto texts = container.Resolve<ILocalization>();
-    if (auto boxes = container.Resolve<IMessageBoxes>())
-        boxes->Show({.Caption = texts ? texts->Get("SystemErrorException") : String("SystemErrorException"),
-                     .Description = error.what(),
-                     .AutoHide = false});
+    auto boxes = container.Resolve<IMessageBoxes>();
+    if (!texts || !boxes) return;
+    boxes->Show({.Caption = texts->Get("SystemErrorException"),
+                 .Description = error.what(),
+                 .ButtonALabel = texts->Get("OK"),
+                 .ButtonAAction = [] { engine::App::Quit(); }});
 }
 
 } // namespace Keldrath

@@ -8,6 +8,8 @@
 #include "game/sharedlogic/modules/RuzivevedoModule.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/UiEmpty.h"
+#include "game/ui/hangar/hub/UiBoatMenuController.h"
+#include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
 
 COMPONENT(MenuInitializer, BASE(InitableMonoBehaviour))
@@ -38,6 +40,12 @@ void PrepareActiveBoat() {
     if (boat) SharedLogicCommand::ConsumableModule::Refill(boat->SerialId);
 }
 
+void ShowHub() {
+    auto gui = ContainerHolder::Get().Resolve<Gui>();
+    gui->Show<Keldrath::UiBoatMenuController>();
+    gui->Show<Keldrath::UiMainScreenController>(TavrinLib::UI::GuiScreenType::Overlay);
+}
+
 } // namespace
 
 void MenuInitializer::SafeStart() {
@@ -46,6 +54,7 @@ void MenuInitializer::SafeStart() {
     HangarStateViewSwitcher::SetState(HangarStateView::State::MainHangar);
     _steps = New<TaskQueue>();
     _steps->AddTask(New<MenuStep>("PrepareActiveBoat", &PrepareActiveBoat));
+    _steps->AddTask(New<MenuStep>("ShowHub", &ShowHub));
     _steps->AddTask(New<MenuStep>("UnloadUnused", &engine::Assets::UnloadUnused));
     _steps->RunQueue();
     ContainerHolder::Get().Resolve<RuzivevedoAddressables>(); // the first visit wakes the loader of levels

@@ -2,6 +2,7 @@
 
 #include "game/core/Utilities.h"
 #include "game/sharedlogic/modules/ConsumableModule.h"
+#include "game/ui/hangar/fleet/BoatAbility.h"
 #include "game/ui/widgets/ValueLocalization.h"
 
 #include <cmath>
@@ -95,31 +96,25 @@ void UiBoatInfoFull::OnCreated() {
 }
 void UiBoatInfoFull::ShowDefaultInfoBoat(const String& itemId) {
     UiBoatInfoSelect::ShowDefaultInfoBoat(itemId);
-    SetText(_descriptionBoatText, _localization->Get("Ships/" + def->Id + "_description"));
     ShowRest();
 }
 void UiBoatInfoFull::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     UiBoatInfoSelect::ShowStatsInfoBoat(item);
-    SetText(_descriptionBoatText, def->Name);
     ShowRest();
 }
 void UiBoatInfoFull::ShowRest() {
+    SetText(_descriptionBoatText, _localization->Get("Ships/" + def->Id + "_description"));
     SetUltInfo();
     SetBoatStats();
     SetTypeInfo();
 }
 
 void UiBoatInfoFull::SetUltInfo() {
-    Ref<ShipDef> ship = definitions->GetShipDef(def->Id.View());
-    const Ref<ConsumableModuleDef>* found = ship ? _definitions->ConsumableModuleDefDict.Find(ship->UltId()) : nullptr;
-    if (!found) return;
-    const ConsumableModuleDef& ability = **found;
-    Ref<ConsumableModuleBuffDef> buff = _definitions->ConsumableModuleBuffDefs.Find([&](const Ref<ConsumableModuleBuffDef>& one) { return one->ModuleId == ability.Id; });
-    double value = buff ? std::abs(static_cast<double>(buff->Value) * 100) : 0;
-    String shown = value != 0 ? TwoPlaces(value) : String("");
-    if (_ultIcon) _ultIcon->SetSprite(_spritesDatabase->GetSprite("ult_" + (ability.MechanicTag == "increase_status_chance" && buff ? buff->Param : ability.MechanicTag)));
-    SetText(_ultTitle, Format("{} {}", _localization->Get("special_ability_header"), _localization->Get(ability.Id + "_name")));
-    SetText(_ultDesc, _localization->Format(ability.Id + "_desc", {shown, Format("{}", ability.Time)}));
+    BoatAbility ability = BoatAbility::Of(*def);
+    if (ability.icon == "") return;
+    if (_ultIcon) _ultIcon->SetSprite(_spritesDatabase->GetSprite(ability.icon));
+    SetText(_ultTitle, ability.title);
+    SetText(_ultDesc, ability.description);
 }
 
 void UiBoatInfoFull::SetBoatStats() {
