@@ -7,23 +7,51 @@
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 
+#include <csignal>
 #include <gmock/gmock.h>
+#include <sys/wait.h>
 
 using namespace engine;
 using testing::HasSubstr;
 
 namespace {
 
+// A display that exists in memory only, at whatever number is free.
+class Display {
+public:
+    Display() {
+        int ends[2];
+        if (pipe(ends) != 0) throw Error("no pipe");
+        _server = fork();
+        if (_server == 0) {
+            dup2(ends[1], 1);
+            execlp("Xvfb", "Xvfb", "-displayfd", "1", "-screen", "0", "1280x720x24", "-nolisten", "tcp", nullptr);
+            _exit(127);
+        }
+        close(ends[1]);
+        for (char digit; read(ends[0], &digit, 1) == 1 && digit != '\n';) Number += digit;
+        close(ends[0]);
+    }
+    ~Display() {
+        kill(_server, SIGTERM);
+        waitpid(_server, nullptr, 0);
+    }
+    std::string Number;
+
+private:
+    pid_t _server;
+};
+
 // Runs the game itself, as somebody with a file of steps does.
 struct Game {
     Game(const std::string& mode, const std::string& file)
         : _folder(std::filesystem::temp_directory_path() / fmt::format("keldrath-drive-{}", getpid())) {
         std::filesystem::path steps = std::filesystem::path(__FILE__).parent_path() / file;
-        // Tests run side by side: each begins to look for a free display at another number.
-        std::string display =
-            mode.empty() ? fmt::format("xvfb-run -a -n {} -s '-screen 0 1280x720x24' ", 100 + getpid() % 9000) : "";
-        std::string command = fmt::format("{}./keldrath {} --drive {} --out {} --user-dir {} 2>&1", display, mode,
-                                          steps.string(), Picture("").string(), (_folder / "user").string());
+        std::optional<Display> display;
+        if (mode.empty()) display.emplace();
+        std::string command = fmt::format(
+            "DISPLAY=:{} ./keldrath {} --scene demo --drive {} --out {} --user-dir {} 2>&1",
+            display ? display->Number : "", mode, steps.string(), Picture("").string(), (_folder / "user").string());
         FILE* game = popen(command.c_str(), "r");
         char part[4096];
         while (size_t got = fread(part, 1, sizeof(part), game)) output.append(part, got);
