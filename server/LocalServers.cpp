@@ -2,6 +2,7 @@
 
 #include "rooms/Host.h"
 #include "server/Tasks.h"
+#include "server/battle/BattlePlugins.h"
 #include "server/chat/ChatServer.h"
 #include "server/friends/FriendsServer.h"
 #include "server/game/HttpFront.h"
@@ -20,7 +21,9 @@ struct LocalServers::Parts {
 struct ServedState {
     explicit ServedState(const Options& options)
         : database(options.data), game(database, options), friends(database, game, options.bind, options.friendsPort),
-          chat(game.Known(), options.bind, options.chatPort, options.chatKey), rooms(RoomOptions(options, game)) {}
+          chat(game.Known(), options.bind, options.chatPort, options.chatKey), rooms(RoomOptions(options, game)) {
+        AddBattlePlugins(rooms, [this](const Guid& player, const S::MatchEnd& end) { game.AddMatchResult(player, end); });
+    }
     static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
         return {.address = options.bind.c_str(), .port = options.roomsPort,
                 .admits = [&game](const String& address) { return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View()); }};

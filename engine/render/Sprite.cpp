@@ -3,8 +3,10 @@
 #include "base/Log.h"
 #include "engine/core/App.h"
 #include "engine/core/Frame.h"
+#include "engine/render/Gl.h"
 
 #include <fstream>
+#include <future>
 #include <nlohmann/json.hpp>
 #include <unordered_map>
 
@@ -12,7 +14,8 @@ namespace engine {
 
 namespace {
 
-// The atlases as the build wrote them. Pages are read when a sprite on them is first asked for.
+// The atlases as the build wrote them. Their pictures are read ahead by other threads: a screen that shows sprites of a
+// new page must not wait for them.
 class SpriteAtlases {
 public:
     SpriteAtlases() {
@@ -24,8 +27,11 @@ public:
         }
         try {
             _list = nlohmann::json::parse(stream);
-            for (auto& atlas : _list.at("atlases"))
-                _pages.push_back({file.parent_path() / atlas.at("file").get<std::string>(), {}});
+            for (auto& atlas : _list.at("atlases")) {
+                std::string page = file.parent_path() / atlas.at("file").get<std::string>();
+                _pages.push_back({atlas.at("width"), atlas.at("height"), {}, {}});
+                if (Gl::Draws) _pages.back().picture = std::async(std::launch::async, &Pixels::Read, page);
+            }
         } catch (const std::exception& error) {
             Log::Error("{}: {}", file.string(), error.what());
             _list = nullptr;
@@ -54,14 +60,16 @@ public:
 
 private:
     struct Page {
-        std::filesystem::path file;
+        int width, height;
+        std::future<Pixels> picture; // until the first sprite is asked for
         Ref<Texture> texture;
     };
 
     Ref<Sprite> Make(std::string_view name, const nlohmann::json& entry) {
         Page& page = _pages.at(entry.value("atlas", size_t(0)));
         if (!page.texture) {
-            page.texture = New<Texture>(Pixels::Read(page.file.string()), String(page.file.stem().string()));
+            if (page.picture.valid()) page.texture = New<Texture>(page.picture.get(), "atlas");
+            else page.texture = New<Texture>(page.width, page.height);
             page.texture->SetWrap(TextureWrap::Clamp);
             page.texture->SetFilter(TextureFilter::Trilinear); // icons are shown at a third of their size too
         }

@@ -397,6 +397,7 @@ void UiPlanes::DrawOverlay(UiDrawing& drawing) {
     View view{};
     view.SetPicture(size.x, size.y);
     view.SetAtmosphere();
+    view.fogRange = {}; // no water lies before the interface
     view.SetCamera(Mat4::Translate(Vec3(UiDrawing::Shift, 0)), Mat4::Orthographic(0, size.x, 0, size.y, -10000, 10000));
     Draw(drawing, view);
 }

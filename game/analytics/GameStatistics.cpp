@@ -3,7 +3,6 @@
 #include "base/Container.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
-#include "engine/platform/Device.h"
 #include "game/analytics/AbTesting.h"
 #include "game/analytics/StatisticTracker.h"
 #include "game/core/Utilities.h"
@@ -11,6 +10,7 @@
 #include "game/sharedlogic/modules/RuzivevedoModule.h"
 #include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/framework/Gui.h"
+#include "game/ui/widgets/BuildVersionHelper.h"
 
 namespace Keldrath {
 
@@ -72,7 +72,7 @@ void GameStatistics::OnBundleLoaded(const String& methodId, const String& server
     Raise("ON_BUNDLE_LOADED", {{"KEY_BUNDLE_METHOD", methodId},
                                {"KEY_SEVER_ID", serverId},
                                {"TIME_SPENT", TwoDecimals(timeSpent)},
-                               {"KEY_BUILD_ID", Format("{}.{}", engine::Device::Version, engine::Device::Build)},
+                               {"KEY_BUILD_ID", BuildVersionHelper::GetBuildVersion()},
                                {"KEY_BUNDLE_ID", bundleId}});
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Maths.h"
 #include "engine/platform/Preferences.h"
+#include "engine/sound/Mixer.h"
 
 namespace Preferences = engine::Preferences;
 
@@ -22,12 +23,22 @@ void SoundUtilities::LoadSettings() {
     _master = Unlerp(Preferences::Float(MASTER_VOLUME_SETTINGS));
     _music = Unlerp(Preferences::Float(MOSIC_VOLUME_SETTINGS));
     _effects = Unlerp(Preferences::Float(SOUND_EFFECTS_VOLUME_SETTINGS));
+    Apply();
 }
 
 void SoundUtilities::SaveSensitivity() {
     Preferences::SetFloat(MASTER_VOLUME_SETTINGS, Lerp(_master));
     Preferences::SetFloat(MOSIC_VOLUME_SETTINGS, Lerp(_music));
     Preferences::SetFloat(SOUND_EFFECTS_VOLUME_SETTINGS, Lerp(_effects));
+    Apply();
+}
+
+void SoundUtilities::Apply() {
+    using engine::Mixer;
+    Mixer::SetMaster(Mixer::FromDecibels(Lerp(_master)));
+    Mixer::SetBusVolume("music", Mixer::FromDecibels(Lerp(_music)));
+    for (const char* bus : {"effects", "interface", "ambience"})
+        Mixer::SetBusVolume(bus, Mixer::FromDecibels(Lerp(_effects)));
 }
 
 float SoundUtilities::Lerp(float position) {

@@ -20,6 +20,7 @@ public:
     static void SaveSensitivity(); // writes all three
 
 private:
+    static void Apply(); // to what is heard
     static float Lerp(float position);
     static float Unlerp(float decibels);
 

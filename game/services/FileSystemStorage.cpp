@@ -84,8 +84,8 @@ std::vector<Storage::Record> Storage::ReadLog() {
     try {
         Bytes file = engine::Files::Read(CommandsFile);
         for (std::span<const uint8_t> rest = file.Span(); !rest.empty();) {
-            uint32_t length = rest.size() < 8 ? UINT32_MAX : Little(rest, 0);
-            if (length > rest.size() - 8) throw FormatError("the last record is cut off");
+            uint32_t length = rest.size() < 8 ? 0 : Little(rest, 0);
+            if (rest.size() < length + size_t(8)) throw FormatError("the last record is cut off");
             std::span<const uint8_t> payload = rest.subspan(4, length);
             uint32_t stored = Little(rest, 4 + length), computed = Crc32::Compute(payload);
             if (stored != computed)

@@ -8,11 +8,18 @@
 
 COMPONENT(RequestQueueEventProcessor, FIELD(IosMarketUrl), FIELD(AndroidMarketUrl))
 
+// Made before the first call, it makes the clock, which thus hears the first answer: the commands of the login already
+// bear the server's time.
+void RequestQueueEventProcessor::OnCreated() { _sharedTime.TryGet(); }
+
 void RequestQueueEventProcessor::OnStarted() {
     OnSharedLogicExceptionEvent.Subscribe(this, [this](const String& message) { OnSharedLogicException(message); });
     if (!_requestQueue || _config->UseLocalState) return;
     _requestQueue->OnFailed.Subscribe(this, &RequestQueueEventProcessor::OnFailedRequest);
     _requestQueue->OnConnectionProblem.Subscribe(this, &RequestQueueEventProcessor::OnConnectionProblem);
+    _requestQueue->OnConnectionWarning.Subscribe(this, [this](const Ref<S::Response>&, const std::exception&) {
+        if (!_hasAnswer) OnConnectionProblem(); // there is no profile yet to play with
+    });
     _requestQueue->OnComplete.Subscribe(
         this, [this](const Ref<S::Response>& response, const Ref<DataCollection>&) { OnConnectionRestored(response); });
     _requestQueue->OnDefUpdate.Subscribe(this, &RequestQueueEventProcessor::OnDefsUpdated);
@@ -60,6 +67,7 @@ void RequestQueueEventProcessor::OnConnectionProblem() {
 }
 
 void RequestQueueEventProcessor::OnConnectionRestored(const Ref<S::Response>& response) {
+    _hasAnswer = true;
     if (response->MaintenanceTimestamp > 0) {
         _maintenanceBeginTimestamp =
             DateTime(std::min(response->MaintenanceTimestamp, DateTime::MaxTicks), DateTime::Zone::Utc);
@@ -173,7 +181,10 @@ void RequestQueueEventProcessor::HideStatusMessage() {
 // ---- for developers
 
 void RequestQueueEventProcessor::RequestServerDefs() {
-    if (!_clientDefinitions) return Log::Error("Please register Definitions in the container");
+    if (!_clientDefinitions)
+        return Log::Error(
+            "Please register IGameDefinitions in ContainerHolder.Container. Use something like that: "
+            "container.RegisterCustom<IGameDefinitions>(() => container.Resolve<DefinitionsContainer>().Defs);");
     auto header = New<S::Request>();
     header->DefsRequest = New<S::DefsRequest>();
     _requestQueue->SendRequest(

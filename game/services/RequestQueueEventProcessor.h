@@ -23,6 +23,7 @@ public:
     String AndroidMarketUrl = "https://keldrath.example/android";
 
 protected:
+    void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
 
@@ -66,4 +67,5 @@ private:
     std::optional<DateTime> _maintenanceBeginTimestamp;
     int64_t _shownSecondsLeft = -1;
     bool _criticalError = false;
+    bool _hasAnswer = false; // of this run of the game
 };

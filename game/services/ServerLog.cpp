@@ -40,6 +40,7 @@ bool ServerLog::Works() const { return _config && _config->LogServerEnabled && _
 
 void ServerLog::LogMessage(LogLevel level, const String& tag, const String& text) {
     if (!Works()) return;
+    if (GameName == "Undefined") ::Log::Info("Please set ServerLogClient.GameName to appropriate value");
     int number = engine::Preferences::Int("ServerLogMessageNumber") + 1;
     engine::Preferences::SetInt("ServerLogMessageNumber", number);
     Guid player = _requestQueue->PlayerId();

@@ -29,7 +29,7 @@ public:
     static void LogException(const String& tag, const String& text) { Log(LogLevel::Exception, tag, text); }
     static void Log(LogLevel level, const String& tag, const String& text);
 
-    static inline String GameName = "Keldrath"; // in every message
+    static inline String GameName = "Undefined"; // in every message
 
     static constexpr const char* File = "serverLog.bin";
     static constexpr size_t LongestFile = 1 << 20;

@@ -19,6 +19,7 @@ void services::RegisterServices(Container& container) {
     RegisterEngineSingleton<CommandProcessor>(container, "", true);
     RegisterEngineSingleton<BundleManager>(container, "", true);
     RegisterEngineSingleton<ConfigureLogBehaviour>(container, "", true);
+    container.Resolve<ConfigureLogBehaviour>(); // nobody asks for it, but loggers write from the start
     RegisterEngineSingleton<InternetReachabilityDI>(container, "", true);
     AnswerWith<ITimeProvider, SharedTime>(container);
     AnswerWith<ICommandRunner, CommandProcessor>(container);

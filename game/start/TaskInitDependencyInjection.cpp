@@ -2,6 +2,7 @@
 
 #include "game/analytics/Services.h"
 #include "game/core/Services.h"
+#include "game/net/shared/Services.h"
 #include "game/services/Services.h"
 #include "game/shop/Services.h"
 #include "game/start/Initializer.h"
@@ -20,6 +21,7 @@ void TaskInitDependencyInjection::Run() {
 
     core::RegisterServices(container);
     services::RegisterServices(container);
+    netshared::RegisterServices(container);
     framework::RegisterServices(container);
     hangarstage::RegisterServices(container);
     widgets::RegisterServices(container);

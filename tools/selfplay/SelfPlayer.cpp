@@ -263,7 +263,7 @@ void SelfPlayer::BuyBoats() {
     Ref<SubmarineDef> best;
     for (const Ref<SubmarineDef>& def : _definitions->SubmarineDefs)
         if (!def->IsPremium && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) && money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
-            def->Tier > fleet.GetMaxBoatTier() - (fleet.GetRuzivevedoCount() < 3) && (!best || def->Tier > best->Tier))
+            (fleet.GetRuzivevedoCount() < 3 || def->Tier > fleet.GetMaxBoatTier()) && (!best || def->Tier > best->Tier))
             best = def;
     if (!best) return;
     if (fleet.GetEmptySlot() < 0 && fleet.SlotAvailableToBuy() && money.EnoughMoney(_definitions->PriceDefDict.At(fleet.GetNextSlot()->PriceId)))

@@ -10,5 +10,7 @@ public:
     Ref<engine::Renderer> CustomizationLOD0, CustomizationLOD1, CustomizationLOD1_1; // the same
 
     std::array<Ref<engine::Renderer>, 3> Hull() const { return {BoatLOD0, BoatLOD1, BoatLOD1_1}; }
-    std::array<Ref<engine::Renderer>, 3> Decals() const { return {CustomizationLOD0, CustomizationLOD1, CustomizationLOD1_1}; }
+    std::array<Ref<engine::Renderer>, 3> Decals() const {
+        return {CustomizationLOD0, CustomizationLOD1, CustomizationLOD1_1};
+    }
 };

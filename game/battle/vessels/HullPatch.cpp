@@ -17,7 +17,8 @@ Ref<engine::Mesh> HullPatch::Cut(const engine::Mesh& hull) const {
     auto onPicture = [&](Vec3 at) { return Vec2(at.z - _area.x, at.y - _area.y) / _area.z; };
     for (size_t first = 0; first + 2 < hull.triangles.size(); first += 3) {
         const uint32_t* corner = &hull.triangles[first];
-        Vec3 across = Cross(hull.vertices[corner[1]] - hull.vertices[corner[0]], hull.vertices[corner[2]] - hull.vertices[corner[0]]);
+        Vec3 across = Cross(hull.vertices[corner[1]] - hull.vertices[corner[0]],
+                            hull.vertices[corner[2]] - hull.vertices[corner[0]]);
         if (std::abs(across.x) < SidewaysAtLeast * across.Length()) continue;
         Vec2 low(1e9f, 1e9f), high(-1e9f, -1e9f);
         for (int i = 0; i < 3; i++) {

@@ -1,5 +1,5 @@
-// A picture on both sides of a boat, such as a decal or an emblem: cut out of the hull's mesh when first shown, so that it
-// follows the shape, and lifted off it by a finger's breadth.
+// A picture on both sides of a boat, such as a decal or an emblem: cut out of the hull's mesh when first shown, so that
+// it follows the shape, and lifted off it by a finger's breadth.
 #pragma once
 
 #include "engine/render/MeshRenderer.h"

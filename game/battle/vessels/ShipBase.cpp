@@ -7,7 +7,8 @@
 #include "game/sharedlogic/modules/CustomizationModule.h"
 #include "game/ui/hangar/stage/CustomizationLoader.h"
 
-COMPONENT(ShipBase, FIELD(ShipID, "shipID"), FIELD(ShipClass, "shipClass"), FIELD(VisualMesh, "visualMesh"), FIELD(EmblemMesh, "emblemMesh"), FIELD(ShipDreifSensivity, "shipDreifSensivity"))
+COMPONENT(ShipBase, FIELD(ShipID, "shipID"), FIELD(ShipClass, "shipClass"), FIELD(VisualMesh, "visualMesh"),
+          FIELD(EmblemMesh, "emblemMesh"), FIELD(ShipDreifSensivity, "shipDreifSensivity"))
 
 const String& ShipBase::DisplayName() {
     if (_cachedDisplayName.IsNullOrEmpty())
@@ -41,8 +42,8 @@ void ShipBase::Dress() {
     if (Ref<CustomizationLoader> loader = Find<CustomizationLoader>()) loader->Load(nullptr, nullptr, false);
 }
 
-// The boat shop shows boats as they leave the yard: paint, decal and emblem come and go with it. The module has room for
-// one listener, so each boat passes the news on to those before it that are still on show.
+// The boat shop shows boats as they leave the yard: paint, decal and emblem come and go with it. The module has room
+// for one listener, so each boat passes the news on to those before it that are still on show.
 void ShipBase::FollowCustomization() {
     if (!_customizationModule) return;
     struct Listener {
@@ -76,7 +77,8 @@ void ShipBase::SetShipEmblem(const String& id) {
 }
 
 void ShipBase::SetEmblemVisible(bool visible) {
-    if (EmblemMesh) EmblemMesh->Owner().SetActive(visible && EmblemMesh->Material()->Get<Ref<engine::Texture>>("_MainTex"));
+    if (EmblemMesh)
+        EmblemMesh->Owner().SetActive(visible && EmblemMesh->Material()->Get<Ref<engine::Texture>>("_MainTex"));
 }
 
 void ShipBase::UpdateShipEmblem() { SetShipEmblem(_consumableModule->GetCurrentEmblemID()); }

@@ -19,9 +19,9 @@ public:
 
     String ShipID = ""; // of its row in the tables; set by the constructor of vessels
     ShipSizeClass ShipClass = ShipSizeClass::Frigate;
-    Ref<engine::Transform> VisualMesh;     // the visible model
-    Ref<engine::MeshRenderer> EmblemMesh;  // the surface with the emblem, or none
-    float ShipDreifSensivity = 0.4f;       // degrees by which the model sways
+    Ref<engine::Transform> VisualMesh;    // the visible model
+    Ref<engine::MeshRenderer> EmblemMesh; // the surface with the emblem, or none
+    float ShipDreifSensivity = 0.4f;      // degrees by which the model sways
 
     const String& DisplayName(); // in the player's language
 

@@ -20,7 +20,8 @@ void ShipHangarBay::SetIsOpened(bool opened) {
 void ShipHangarBay::OnOpenedChanged() {
     if (_aniamtor) _aniamtor->SetBool("Opened", _isOpened);
     if (!_isOpened || _openSound.Count() == 0) return;
-    if (Ref<engine::SoundClip> clip = _openSound[engine::Random::Shared().Range(0, _openSound.Count())]) _audioSource->PlayOnce(clip);
+    if (Ref<engine::SoundClip> clip = _openSound[engine::Random::Shared().Range(0, _openSound.Count())])
+        _audioSource->PlayOnce(clip);
 }
 
 void ShipHangarBay::OpenHangarOnSeconds() {

@@ -17,7 +17,7 @@ class ShipHangarBay : public engine::Behaviour {
 public:
     bool IsOpened() const { return _isOpened; }
     void SetIsOpened(bool opened);
-    void OpenHangarOnSeconds(); // for five; nothing while it is under way
+    void OpenHangarOnSeconds();   // for five; nothing while it is under way
     Ref<ShipBay> GetAnyShipBay(); // each in turn, or none
     bool IsHangarAllowedToBuild(ShipBase::ShipSizeClass shipSize) const;
 

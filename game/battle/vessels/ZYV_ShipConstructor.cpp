@@ -10,7 +10,9 @@ COMPONENT(ZYV_ShipConstructor, FIELD(OverrideShipName, "overrideShipName"), FIEL
 Ref<ShipBase> ZYV_ShipReference::ShipRef() {
     if (Name.IsNullOrEmpty()) return nullptr;
     if (_shipRef) return _shipRef;
-    auto fail = [this](const char* reason) { return NullError(fmt::format("cant load ship with name: {} - error: {}", Name, reason)); };
+    auto fail = [this](const char* reason) {
+        return NullError(fmt::format("cant load ship with name: {} - error: {}", Name, reason));
+    };
     Service<PseudoDefinitions> tables;
     Ref<ShipDef> row = tables ? tables->GetShipDef(Name) : nullptr;
     if (!row) throw fail("no ship definition");
@@ -33,7 +35,8 @@ Ref<ZYV_ShipReference> ZYV_ShipConstructor::GetShipReference(const String& names
 
 Ref<ZYV_ShipReference> ZYV_ShipConstructor::GetShipReferenceByGameObject(const Ref<engine::Object>& ship) const {
     for (const Ref<ZYV_ShipReference>& reference : ShipReferences)
-        if (Ref<ShipBase> stored = reference->ShipRef(); stored && Ref<engine::Object>(&stored->Owner()) == ship) return reference;
+        if (Ref<ShipBase> stored = reference->ShipRef(); stored && Ref<engine::Object>(&stored->Owner()) == ship)
+            return reference;
     Log::Error("Cant find ship in References: {}", ship ? ship->Name() : String("none"));
     return nullptr;
 }
@@ -67,8 +70,8 @@ Ref<engine::Object> ZYV_ShipConstructor::TakeCached(const String& shipName) {
     return boat;
 }
 
-// A boat that this version doesn't know looks like the first one. The id is on the boat before its first callback, since
-// its paint depends on it.
+// A boat that this version doesn't know looks like the first one. The id is on the boat before its first callback,
+// since its paint depends on it.
 Ref<engine::Object> ZYV_ShipConstructor::Build(const String& shipName) const {
     Ref<ZYV_ShipReference> reference = GetShipReference(shipName);
     if (!reference && ShipReferences.Count() > 0) reference = ShipReferences[0];

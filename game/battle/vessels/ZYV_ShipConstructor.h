@@ -26,7 +26,7 @@ public:
     String OverrideShipName = ""; // when set, every boat is this one
     List<Ref<ZYV_ShipReference>> ShipReferences;
 
-    Ref<ZYV_ShipReference> GetShipReference(const String& names) const;             // or none, with a log line
+    Ref<ZYV_ShipReference> GetShipReference(const String& names) const; // or none, with a log line
     Ref<ZYV_ShipReference> GetShipReferenceByGameObject(const Ref<engine::Object>& ship) const; // by its template
 
     // A vessel of that id; in the hangar one from the cache, if there is any. An unknown id gives a boat

@@ -13,11 +13,10 @@ Ref<Object> NotificationGui::CreateScreen(const Class& screenClass) {
         Log::Error("Cannot find screen {}", name);
         return nullptr;
     }
-    // Off before its first callback: it has not been shown yet.
-    return prefab->Copy({.parent = &_gui->PopUpCanvas().Owner(), .before = [&](Object& made) {
-                             made.SetName(name);
-                             made.SetActive(false);
-                         }});
+    Ref<Object> screen = prefab->Copy(
+        {.parent = &_gui->PopUpCanvas().Owner(), .before = [&](Object& made) { made.SetName(name); }});
+    screen->SetActive(false); // only now, so that it has been created when its caller fills it
+    return screen;
 }
 
 Ref<Object> NotificationGui::Show(const Class& screenClass) {

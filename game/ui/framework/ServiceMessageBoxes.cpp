@@ -19,7 +19,7 @@ void ServiceMessageBoxes::Close(const Ref<Referable>& box) {
 
 void ServiceMessageBoxes::ShowStatus(const String& text) {
     Ref<StatusLine> line = _gui->Get<StatusLine>();
-    if (!line || !line->Owner().IsActive()) line = _gui->Show<StatusLine>(GuiScreenType::ServerMessageOverlay);
+    if (!line || !line->Owner().IsActive()) line = _gui->Show<StatusLine>(GuiScreenType::ConnectionStatusOverlay);
     if (line) line->SetText(text);
 }
 

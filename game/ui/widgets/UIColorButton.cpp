@@ -92,7 +92,7 @@ void UIColorButton::SetIcon(const String& index) {
 }
 
 void UIColorButton::UpdateName() {
-    if (!_name || _nameNotLocalized.IsNullOrEmpty()) return;
+    if (!_name || _nameNotLocalized.IsNull()) return;
     StringCache::builder.clear();
     StringCache::ConcatLabel(StringCache::builder, _iconIndex,
                              _localizationData ? _localizationData->Get(_nameNotLocalized) : _nameNotLocalized);

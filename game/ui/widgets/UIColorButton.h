@@ -65,7 +65,7 @@ private:
     Ref<engine::Gradient> _gradient;
     Ref<engine::Image> _bg;
     ButtonState _state = ButtonState::Normal;
-    String _nameNotLocalized = "";
+    String _nameNotLocalized; // none: the label keeps the template's text
     bool _isPointerInside = false;
 };
 

@@ -11,8 +11,8 @@ void UiTypewriteEffect::OnStarted() {
 void UiTypewriteEffect::StartEffect() {
     Ref<engine::Text> label = TextField();
     if (!label) return;
-    // The label may still hold the half of a text that an earlier run was typing.
-    if (_typing.Done() || label->GetText() != _typed) _message = label->GetText();
+    // The label may still hold the half of a text that an earlier run was typing, or had typed when it was hidden.
+    if (label->GetText() != _typed) _message = label->GetText();
     _typing.Stop();
     label->SetText("");
     _typing = StartRoutine(Type());

@@ -67,3 +67,23 @@ TEST(GameAnalyticsIntegrationTest, ReadsReceiptsOfTheStore) {
          {"", "[]", "{}", R"({"Payload": 1})", R"({"Payload": "x"})", R"({"Payload": "{\"json\": \"order\"}"})"})
         EXPECT_FALSE(GameAnalyticsIntegration::GetReceiptData(other)) << other;
 }
+
+TEST(GameStatisticsTest, PurchasesCountAfterTheyAreReported) {
+    GameWorld world;
+    analytics::RegisterServices(ContainerHolder::Get());
+    std::vector<String> names;
+    Map<String, String> last;
+    GameStatistics::OnEvent.Subscribe([&](const String& name, const Map<String, String>& parameters) {
+        names.push_back(name);
+        last = parameters;
+    });
+    GameStatistics::OnInAppPurchase("gold", "HardMoney");
+    EXPECT_EQ(last.At("PURCHASES_COUNT"), "0");
+    GameStatistics::OnInAppPurchase("gold", "HardMoney");
+    EXPECT_EQ(last.At("PURCHASES_COUNT"), "1");
+    EXPECT_EQ(last.Keys().Last(), "PURCHASES_COUNT");
+
+    GameStatistics::OnCurrencySpent("MoneyTypeReal", "10", "Submarine", "east_t1_1");
+    EXPECT_EQ(names.back(), "ON_SHIP_PURCHASE");
+    EXPECT_EQ(GameStatistics::Counter("ON_SHIP_PURCHASEeast_t1_1"), "1");
+}

@@ -1,5 +1,6 @@
 #include "tests/game/core/GameWorld.h"
 
+#include "game/core/InitableMonoBehaviour.h"
 #include "game/core/Services.h"
 #include "game/services/Services.h"
 #include "game/services/VelkarisConfig.h"
@@ -12,6 +13,7 @@ GameWorld::GameWorld(engine::AppMode mode, int width, int height) : App(width, h
     services::RegisterServices(container);
     container.Resolve<VelkarisConfig>()->UseLocalState = true;
     StartAnew();
+    GameInitState::Complete();
 }
 
 void GameWorld::StartAnew() {

@@ -2,6 +2,7 @@
 #include "engine/core/Behaviour.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/Preferences.h"
+#include "engine/sound/Mixer.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/SoundUtilities.h"
 #include "game/sharedlogic/modules/VelkarisStateLogic.h"
@@ -65,6 +66,7 @@ TEST(SoundUtilitiesTest, KeepsPositionsAsDecibels) {
     for (auto [position, decibels, loaded] : cases) {
         SoundUtilities::SetMusicVolume(position);
         EXPECT_FLOAT_EQ(engine::Preferences::Float(SoundUtilities::MOSIC_VOLUME_SETTINGS), decibels);
+        EXPECT_FLOAT_EQ(*engine::Mixer::BusVolume("music"), engine::Mixer::FromDecibels(decibels));
         SoundUtilities::LoadSettings();
         EXPECT_FLOAT_EQ(SoundUtilities::MusicVolume(), loaded);
     }

@@ -63,6 +63,7 @@ struct AnswerCase {
     const char* description;
     bool freezes;
     bool offlineLogic = false;
+    bool atTheStart = false; // no call was answered before
 };
 void PrintTo(const AnswerCase& one, std::ostream* out) { *out << one.name; }
 
@@ -101,6 +102,7 @@ const AnswerCase Answers[] = {
     {"NoMessagePack", Garbage, "problem", "broken data", "SystemConnectionProblemCaption", "", false},
     {"CutOff", ScriptedServer::Cut, "problem", "Can't process request: ", "SystemConnectionProblemCaption", "", false},
     {"CutOffWithLocalLog", ScriptedServer::Cut, "warning", "Can't process request: ", nullptr, "", false, true},
+    {"CutOffWithLocalLogAtTheStart", ScriptedServer::Cut, "warning", "Can't process request: ", "SystemConnectionProblemCaption", "", false, true, true},
     {"HttpErrorWithLocalLog", Status(503), "problem", "503", "SystemConnectionProblemCaption", "", false, true},
 };
 // clang-format on
@@ -119,6 +121,12 @@ TEST_P(RequestQueueAnswers, LeadTo) {
     engine::Headless app;
     Log::SetConsole(false);
     Caller caller(server.Url(), expected.offlineLogic);
+    if (!expected.atTheStart) {
+        bool isIn = false;
+        caller.client.Queue->SendRequest("InitRequest", FeedbackHeader(),
+                                         [&](const auto&, const auto&) { isIn = true; });
+        ASSERT_TRUE(caller.Until([&] { return isIn; }));
+    }
     bool completed = false;
     Ref<RequestQueueItem> item = caller.Send([&](const auto&, const auto&) { completed = true; });
     ASSERT_TRUE(caller.Until([&] { return completed || !caller.events.empty(); })) << "nothing happened";
@@ -213,11 +221,25 @@ TEST(RequestQueue, TakesNewTablesAtOnceOnlyWithTheFirstAnswer) {
     EXPECT_EQ(DefinitionsUpdater::ReadDefsData()->Version, 6); // for the next start
 }
 
+const DateTime serverTime(2031, 5, 6, 7, 8, 9, DateTime::Zone::Utc);
+void TellTheTime(const ScriptedServer::Call&, httplib::Response& response) {
+    ScriptedServer::Reply(response, S::Response{.ResponseCode = ResponseCode::OK, .Timestamp = serverTime.Ticks()});
+}
+
+// The login issues commands while it handles its answer; a wrong clock of the device must not get into them.
+TEST(SharedTime, IsTheServersFromTheFirstAnswerOn) {
+    ScriptedServer server(&TellTheTime);
+    engine::Headless app;
+    Log::SetConsole(false);
+    Caller caller(server.Url());
+    std::optional<DateTime> atLogin;
+    caller.Send([&](const auto&, const auto&) { atLogin = caller.client.Services->Resolve<SharedTime>()->Now(); });
+    ASSERT_TRUE(caller.Until([&] { return atLogin.has_value(); }));
+    EXPECT_EQ(*atLogin, serverTime);
+}
+
 TEST(SharedTime, FollowsTheServer) {
-    const DateTime serverTime(2031, 5, 6, 7, 8, 9, DateTime::Zone::Utc);
-    ScriptedServer server([&](const ScriptedServer::Call&, httplib::Response& response) {
-        ScriptedServer::Reply(response, S::Response{.ResponseCode = ResponseCode::OK, .Timestamp = serverTime.Ticks()});
-    });
+    ScriptedServer server(&TellTheTime);
     engine::Headless app;
     Log::SetConsole(false);
     Caller caller(server.Url());

@@ -14,6 +14,7 @@
 #include "tests/game/services/TestClient.h"
 
 #include <gtest/gtest.h>
+#include <spdlog/spdlog.h>
 
 namespace {
 
@@ -122,6 +123,19 @@ TEST(InternetReachability, WakesWorkersButNeverBlocksTheMainThread) {
         EXPECT_TRUE(client.Services->Resolve<IInternetReachability>().As<InternetReachabilityStub>());
     }
     server.stop();
+}
+
+TEST(ConfigureLogBehaviour, PassesOnWhatNamedLoggersWrite) {
+    engine::Headless app;
+    Log::SetConsole(false);
+    TestClient client;
+    std::vector<std::string> warnings;
+    int sink = Log::AddSink([&](LogKind kind, const String& text, const String&) {
+        if (kind == LogKind::Warning) warnings.push_back(text.Std());
+    });
+    spdlog::default_logger()->clone("ChatClient")->warn("no answer");
+    Log::RemoveSink(sink);
+    EXPECT_EQ(warnings, std::vector<std::string>{"ChatClient: no answer"});
 }
 
 TEST(BundleManager, FillsTheCacheFromAPack) {

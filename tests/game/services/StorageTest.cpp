@@ -88,6 +88,7 @@ TEST(StorageInitializer, MovesOldSavesOnce) {
     engine::Headless app;
     Log::SetConsole(false);
     WriteOldSaves(100); // far more than fit into the first ten kilobytes
+    engine::Files::Append(FileSystemStorage::Storage::CommandsFile, "cut"); // the game ended while it wrote
     {
         TestClient client;
         auto storage = client.Services->Resolve<IStorage>();

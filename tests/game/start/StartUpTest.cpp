@@ -12,6 +12,7 @@
 #include "game/start/Initializer.h"
 #include "server/LocalServers.h"
 
+#include <chrono>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
@@ -45,6 +46,7 @@ protected:
         options.userFolder = _folder;
         engine::App::Start(options);
         Initializer::ConfigOverrides = [this](VelkarisConfig& config) {
+            if (!_failure.empty()) throw Error(_failure);
             config.UseLocalState = _server.IsNull();
             config.DynamicURL = _server.IsNull() ? String("http://127.0.0.1:1/api") : _server;
         };
@@ -55,7 +57,8 @@ protected:
         if (engine::App::IsStarted()) engine::App::Stop();
     }
     bool Until(const std::function<bool()>& test) {
-        for (int frame = 0; frame < 2000; frame++) {
+        using Clock = std::chrono::steady_clock; // answers of servers take real time
+        for (auto end = Clock::now() + std::chrono::seconds(30); Clock::now() < end;) {
             if (test()) return true;
             engine::Frame::Run(1.0 / 30);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -72,7 +75,8 @@ protected:
     static Ref<SharedLogicCore> Player() { return ContainerHolder::Get().Resolve<SharedLogicCore>(); }
 
     std::filesystem::path _folder;
-    String _server; // null: none
+    String _server;       // null: none
+    std::string _failure; // of the start-up
     Ref<Container> _containerBefore{&ContainerHolder::Get()};
 };
 
@@ -124,6 +128,13 @@ TEST_F(StartUp, DamagedFilesDoNotStopIt) {
         Begin();
         EXPECT_TRUE(ReachesHangar()) << name;
     }
+}
+
+TEST_F(StartUp, AFailureIsToldToThePlayer) {
+    _failure = "port 9001 is taken";
+    Begin();
+    EXPECT_TRUE(Until([] { return !!engine::Scenes::FindNamed("GenericMessageBoxScreen"); }));
+    EXPECT_FALSE(Initializer::InitCompleted);
 }
 
 TEST_F(StartUp, OtherScenesGetNothing) {

@@ -3,17 +3,15 @@
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/hangar/ShowPart.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
+#include "game/ui/hangar/hub/UIMainMenuButtonsAttention.h"
 
 namespace Keldrath {
 
 COMPONENT(UiSelectBoatMenuController, FIELD(_slotPrefab), FIELD(_slotEmptyPrefab), FIELD(_slotOfferPrefab), FIELD(_fullBoatInfo), FIELD(_saleButton),
           FIELD(_upgrageButton), FIELD(_transferButton), FIELD(_boatsPanel), FIELD(_scrollVertical), FIELD(_newBoatsAttention), FIELD(_newUpgradesAttention),
           HANDLER(OnSaleBoat), HANDLER(OnUpgradeBoat), HANDLER(OpenBoatTree), HANDLER(ShowBasesScreen))
-
-static void Show(const Ref<engine::Button>& button, bool on) {
-    if (button) button->Owner().SetActive(on);
-}
 
 // ---- the list
 
@@ -172,12 +170,7 @@ void UiSelectBoatMenuController::OpenBoatTree() {
 // ---- markers
 
 void UiSelectBoatMenuController::CheckUpgradesAttention() {
-    Ref<SubmarineItem> boat = _ruzivevedoModule->GetActiveSubmarine();
-    if (!boat || !_newUpgradesAttention) return;
-    using enum SubmarineBlueprintType;
-    bool canUpgrade = !_perksModule->PerksToChoose(boat->SerialId).IsNullOrEmpty();
-    for (SubmarineBlueprintType part : {Hull, Engine, MainWeapon, SecondWeapon}) canUpgrade = canUpgrade || _upgradesModule->CanUpgrade(part, boat);
-    _newUpgradesAttention->SetActive(canUpgrade);
+    Show(_newUpgradesAttention, UIMainMenuButtonsAttention::CanImprove(_ruzivevedoModule->GetActiveSubmarine()));
 }
 
 engine::Routine UiSelectBoatMenuController::WatchNewBoats() {

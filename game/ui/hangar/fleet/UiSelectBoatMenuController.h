@@ -4,8 +4,6 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/sharedlogic/modules/BlueprintModule.h"
 #include "game/sharedlogic/modules/MoneyModule.h"
-#include "game/sharedlogic/modules/PerksModule.h"
-#include "game/sharedlogic/modules/SubmarineUpgradesModule.h"
 #include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/fleet/UiSlotEmpty.h"
 #include "game/ui/hangar/fleet/UiSlotItem.h"
@@ -56,8 +54,6 @@ private:
     Service<ILocalization> _localization;
     Service<LockerModule> _lockerModule;
     Service<RuzivevedOpecialOffersModule> _offerModule;
-    Service<SubmarineUpgradesModule> _upgradesModule;
-    Service<PerksModule> _perksModule;
     Service<BlueprintModule> _blueprintModule;
     Service<BasesModule> _basesModule;
     std::vector<Ref<UiSlotItem>> _slots;

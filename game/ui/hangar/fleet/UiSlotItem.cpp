@@ -2,6 +2,7 @@
 
 #include "game/core/FormatTime.h"
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/ui/hangar/ShowPart.h"
 
 #include <cmath>
 
@@ -10,10 +11,6 @@ namespace Keldrath {
 COMPONENT(UiSlotItem, FIELD(_slotBtn), FIELD(_activeImage), FIELD(_selectImage), FIELD(_transferBlock), FIELD(_transferTimeText), FIELD(_defoultColor),
           FIELD(_fatigueColor), FIELD(_stateLoadedContainer), FIELD(_look), FIELD(_LvlText), FIELD(_fatigueText), FIELD(_stateEmptyContainer),
           FIELD(_stateBuySlotContainer), FIELD(_priceItem), FIELD(_unlocksOnLevelText), FIELD(_unlocksOnLevel))
-
-static void Show(const Ref<engine::Object>& part, bool on) {
-    if (part) part->SetActive(on);
-}
 
 void UiSlotItem::OnCreated() {
     if (_slotBtn) _slotBtn->OnClick.Subscribe(this, [this] { OnClick(*this); });

@@ -1,5 +1,7 @@
 #include "game/ui/hangar/fleet/UiSubmarineItem.h"
 
+#include "game/ui/hangar/ShowPart.h"
+
 namespace Keldrath {
 
 using StateColourEntry = UiSubmarineItem::RuzivevedOtateColor;
@@ -8,10 +10,6 @@ DATA(StateColourEntry, FIELD(state), FIELD(color))
 DATA(FactionColourEntry, FIELD(faction), FIELD(color))
 COMPONENT(UiSubmarineItem, FIELD(_defId), FIELD(_look), FIELD(_priceItem), FIELD(_priceText), FIELD(_colorStateItem), FIELD(_colorFactionItem), FIELD(_statusImage),
           FIELD(_newItem), FIELD(_frameImage), FIELD(_hideImage), FIELD(_specialOffer), FIELD(_lock), FIELD(_have), FIELD(_arrow), FIELD(_button), FIELD(_greys))
-
-static void Show(const Ref<engine::Object>& part, bool on) {
-    if (part) part->SetActive(on);
-}
 
 void UiSubmarineItem::OnCreated() {
     _lockerModule->OnLockerSubmarine.Subscribe(this, [this](String id) {

@@ -5,6 +5,7 @@
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/hangar/ShowPart.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
 
@@ -15,9 +16,6 @@ COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIE
           FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject), FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick),
           HANDLER(OnBackClick), HANDLER(OnShopClick), HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick), HANDLER(OnMailClick))
 
-static void Show(const Ref<engine::Object>& part, bool on) {
-    if (part) part->SetActive(on);
-}
 static void Highlight(const Ref<UIMainMenuButtonAnim>& button, bool on) {
     if (button) button->SetActive(on);
 }

@@ -2,6 +2,7 @@
 
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/hangar/ShowPart.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
 
 namespace Keldrath {
@@ -9,12 +10,6 @@ namespace Keldrath {
 COMPONENT(UiBuySubmarineMenuController, FIELD(_fullBoatInfo), FIELD(_premBoatInfo), FIELD(_collectBoatInfo), FIELD(_priceItem), FIELD(_lockerTypeSubmarinePanel),
           FIELD(_lockerTypeCollectionPanel), FIELD(_priceText), FIELD(_buyButtonColor), FIELD(_buyButton), FIELD(_lockButton), FIELD(_buyButtonNameText),
           FIELD(_buyButtonLockImage), FIELD(_offersButton), FIELD(_backHangarButton), FIELD(_priceOfferText))
-
-static void Show(const auto& part, bool on) {
-    if (!part) return;
-    if constexpr (requires { part->SetActive(on); }) part->SetActive(on);
-    else part->Owner().SetActive(on);
-}
 
 // ---- life
 

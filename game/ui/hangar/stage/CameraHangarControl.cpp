@@ -7,8 +7,8 @@
 #include "engine/render/Screen.h"
 #include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
 
-COMPONENT(CameraHangarControl, FIELD(_currValue), FIELD(_xOffsetCurve), FIELD(_moveCurve), FIELD(_moveTime), FIELD(_lookTarget),
-          FIELD(_inertia), FIELD(_idleSpeed))
+COMPONENT(CameraHangarControl, FIELD(_currValue), FIELD(_xOffsetCurve), FIELD(_moveCurve), FIELD(_moveTime),
+          FIELD(_lookTarget), FIELD(_inertia), FIELD(_idleSpeed))
 
 static float ShareOfTurn(float turns) { return turns - std::floor(turns); }
 
@@ -83,7 +83,8 @@ void CameraHangarControl::Coast() {
     float delta = engine::Time::Delta;
     if (_inertia <= 0 || delta <= 0) return;
     if (engine::Input::MouseHeld(0)) {
-        _speed = engine::Lerp(_speed, _dragDistance * -0.5f / delta, 0.5f); // a finger that rests before it lifts stops it
+        _speed =
+            engine::Lerp(_speed, _dragDistance * -0.5f / delta, 0.5f); // a finger that rests before it lifts stops it
         return;
     }
     float idle = _submarineMoving ? 0 : _idleSpeed / 60;

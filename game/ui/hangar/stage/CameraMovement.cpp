@@ -4,7 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/maths/Smooth.h"
 
-COMPONENT(CameraMovement, FIELD(damping), FIELD(Camera, "camera"), FIELD(planeHeight), FIELD(boundsCenter), FIELD(boundsSize))
+COMPONENT(CameraMovement, FIELD(damping), FIELD(Camera, "camera"), FIELD(planeHeight), FIELD(boundsCenter),
+          FIELD(boundsSize))
 
 void CameraMovement::OnFrame() {
     Pan();
@@ -27,7 +28,8 @@ void CameraMovement::Pan() {
         return;
     }
     Place().SetPosition(_lastPosition + _panOffset - ground);
-    if (engine::Time::Delta > 0) _speed = _speed * 0.8f + (Place().Position() - _lastPosition) / engine::Time::Delta / Fps;
+    if (engine::Time::Delta > 0)
+        _speed = _speed * 0.8f + (Place().Position() - _lastPosition) / engine::Time::Delta / Fps;
 }
 
 void CameraMovement::Slide() {

@@ -16,8 +16,8 @@ private:
 
     static constexpr float Fps = 5; // how much of a frame's speed the slide takes over
 
-    float damping = 0.3f;           // seconds
-    Ref<engine::Camera> Camera;     // set in the scene
+    float damping = 0.3f;       // seconds
+    Ref<engine::Camera> Camera; // set in the scene
     float planeHeight = 0;
     Vec3 boundsCenter{-7, 0, -7}, boundsSize{25, 1, 25};
     bool _panMode = false;

@@ -9,8 +9,8 @@ DATA(BoxMaterials, FIELD(ID, "id"), FIELD(BoxMaterial, "material"))
 namespace Keldrath {
 
 DATA(FogSettings, FIELD(Color, "colour"), FIELD(Start, "start"), FIELD(End, "end"))
-COMPONENT(ContainersOpening, FIELD(_defaultMaterial), FIELD(_boxMaterials), FIELD(_chestAnimators), FIELD(_chestRenderers),
-          FIELD(_containersFog), FIELD(_harbourLight))
+COMPONENT(ContainersOpening, FIELD(_defaultMaterial), FIELD(_boxMaterials), FIELD(_chestAnimators),
+          FIELD(_chestRenderers), FIELD(_containersFog), FIELD(_harbourLight))
 
 void FogSettings::Apply() const {
     engine::Fog::Colour = Color;
@@ -25,7 +25,8 @@ void ContainersOpening::OnCreated() {
 }
 
 void ContainersOpening::SetState(bool enabled) {
-    HangarStateViewSwitcher::SetState(enabled ? HangarStateView::State::Containers : HangarStateView::State::MainHangar);
+    HangarStateViewSwitcher::SetState(enabled ? HangarStateView::State::Containers
+                                              : HangarStateView::State::MainHangar);
     (enabled ? _containersFog : _hangarFog)->Apply();
     if (_harbourLight) _harbourLight->SetActive(!enabled);
 }

@@ -1,5 +1,5 @@
-// The corner of the hangar in which chests are opened: their models, the material of the chest at hand, their movements,
-// and its own fog. One in the scene; `ContainersOpeningVisualController` drives it.
+// The corner of the hangar in which chests are opened: their models, the material of the chest at hand, their
+// movements, and its own fog. One in the scene; `ContainersOpeningVisualController` drives it.
 #pragma once
 
 #include "base/Container.h"
@@ -26,8 +26,6 @@ struct FogSettings : Referable {
 
 class ContainersOpening : public SceneSingleton<ContainersOpening> {
 public:
-    static bool IsThere() { return !!engine::Scenes::Find<ContainersOpening>(engine::AlsoInactive); }
-
     void SetState(bool enabled); // shows the corner, or the dock again
     void SetPlaced();            // the chests come to rest
     void RestartAnimation();

@@ -34,7 +34,8 @@ void ContainersOpeningVisualController::OnSetState(ChestShopState state) {
 }
 
 void ContainersOpeningVisualController::OnScrollFinished(const Ref<ChestsRewardDef>& reward) {
-    GameStatistics::OnChestOpen(_roulette->BoxId, _roulette->ChestSource, reward->Id, Format("{}", _roulette->BonusSoft));
+    GameStatistics::OnChestOpen(_roulette->BoxId, _roulette->ChestSource, reward->Id,
+                                Format("{}", _roulette->BonusSoft));
     if (_containers) _containers->SetPlaced();
     engine::Sound::Stop("roulette_spinning");
     engine::Sound::Play("reward_01");

@@ -17,7 +17,8 @@ static Ref<engine::Material> BoatMaterial(const Map<String, Ref<engine::Material
 
 void CustomizationLoader::Load(const String& colorId, const String& decalId, bool basesLoad) {
     if (!_custCtx || !_customizationModule || !_colorMap || !_decalsMap) return;
-    if (_customizationModule->GetMigratedEqInfoCount() > 0) SharedLogicCommand::CustomizationModule::MigrateCustomization();
+    if (_customizationModule->GetMigratedEqInfoCount() > 0)
+        SharedLogicCommand::CustomizationModule::MigrateCustomization();
 
     const String boatId = Find<ShipBase>()->ShipID, plain = CustomizationModule::DEFAULT;
     auto worn = [&](const String& own, auto active) { return !own.IsNull() ? own : basesLoad ? plain : active(); };
@@ -32,7 +33,8 @@ void CustomizationLoader::Load(const String& colorId, const String& decalId, boo
 }
 
 void CustomizationLoader::Paint(const String& colorId) {
-    Ref<engine::Texture> paint = _customizationModule->InBoatShop() ? nullptr : _colorMap->ColorsMap.GetOr(colorId, nullptr);
+    Ref<engine::Texture> paint =
+        _customizationModule->InBoatShop() ? nullptr : _colorMap->ColorsMap.GetOr(colorId, nullptr);
     if (!paint) return _currentColorMat->Set("_CamoTex", _colorMap->DefaultCamoTexture);
     Ref<SubmarineColorsDef> row = _customizationModule->GetColorDefById(colorId);
     auto tiling = [](float times) { return times == 0 ? 1.f : times; };
@@ -41,11 +43,13 @@ void CustomizationLoader::Paint(const String& colorId) {
 }
 
 void CustomizationLoader::PutDecal(const String& decalId) {
-    Ref<engine::Texture> decal = _customizationModule->InBoatShop() ? nullptr : _decalsMap->DecalsMap.GetOr(decalId, nullptr);
+    Ref<engine::Texture> decal =
+        _customizationModule->InBoatShop() ? nullptr : _decalsMap->DecalsMap.GetOr(decalId, nullptr);
     SetDecalsActive(decal && _currentDecalMat);
     if (!decal || !_currentDecalMat) return;
     _currentDecalMat->Set("_TextureSample0", decal);
-    if (_currentColorMat) _currentDecalMat->Set("_Mormapmap_UV2", _currentColorMat->Get<Ref<engine::Texture>>("_BumpMap"));
+    if (_currentColorMat)
+        _currentDecalMat->Set("_Mormapmap_UV2", _currentColorMat->Get<Ref<engine::Texture>>("_BumpMap"));
     for (const Ref<engine::Renderer>& layer : _custCtx->Decals())
         if (layer) layer->SharedMaterial = _currentDecalMat;
 }

@@ -1,5 +1,5 @@
-// Dresses the boat on whose object it sits in its paint and its decal. The materials are the boat's own copies. Later it
-// swaps the hull's textures for finer ones, if a pack with them arrives.
+// Dresses the boat on whose object it sits in its paint and its decal. The materials are the boat's own copies. Later
+// it swaps the hull's textures for finer ones, if a pack with them arrives.
 #pragma once
 
 #include "base/Container.h"

@@ -7,8 +7,8 @@
 #include "engine/sound/Sound.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
 
-COMPONENT(HangarStage, BASE(InitableMonoBehaviour), FIELD(_caustics), FIELD(_depths), FIELD(_depthsBelow), FIELD(_depthsFade), FIELD(_camera),
-          FIELD(_fieldOfView))
+COMPONENT(HangarStage, BASE(InitableMonoBehaviour), FIELD(_caustics), FIELD(_depths), FIELD(_depthsBelow),
+          FIELD(_depthsFade), FIELD(_camera), FIELD(_fieldOfView))
 
 void HangarStage::OnCreated() {
     engine::Shader::SetGlobal("_CausticsTex", engine::Texture::Named("caustics"));

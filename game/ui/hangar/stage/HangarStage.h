@@ -1,5 +1,5 @@
-// Opens the dock: once the profile is there, the active boat comes out. The web of light that the waves gather moves over
-// everything, and the ground lies in the dark, so that the interface reads well above it.
+// Opens the dock: once the profile is there, the active boat comes out. The web of light that the waves gather moves
+// over everything, and the ground lies in the dark, so that the interface reads well above it.
 #pragma once
 
 #include "engine/render/Camera.h"

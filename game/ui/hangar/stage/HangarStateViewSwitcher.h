@@ -1,5 +1,5 @@
-// Changes what the hangar shows. Every screen that needs another view of it calls `SetState`, and goes back to the state
-// that it found.
+// Changes what the hangar shows. Every screen that needs another view of it calls `SetState`, and goes back to the
+// state that it found.
 //
 //     HangarStateViewSwitcher::SetState(HangarStateView::State::BasesMap);
 #pragma once
@@ -9,10 +9,12 @@
 
 class HangarStateViewSwitcher : public SceneSingleton<HangarStateViewSwitcher> {
 public:
-    static inline HangarStateView::State CurrentState = HangarStateView::State::None; // the one last set, also by a scene before
+    static inline HangarStateView::State CurrentState =
+        HangarStateView::State::None; // the one last set, also by a scene before
 
     static void SetState(HangarStateView::State state) { Instance()->SetStateView(state); }
-    static void SetFogParameters(HangarStateView::State state); // its density; colour and distances are the chests' matter
+    static void
+    SetFogParameters(HangarStateView::State state); // its density; colour and distances are the chests' matter
 
 protected:
     bool IsDontDestroyOnLoad() const override { return false; }

@@ -3,11 +3,14 @@
 #include "engine/sound/Sound.h"
 #include "game/battle/vessels/ShipBase.h"
 
-DATA(SubmarineCameraPreset, FIELD(ShipName, "shipName"), FIELD(CameraDistance, "cameraDistance"), FIELD(LookOffset, "lookOffset"), FIELD(YOffset, "yOffset"), FIELD(CamYPos, "camYPos"), FIELD(EllipseAxis, "ellipseAxis"))
+DATA(SubmarineCameraPreset, FIELD(ShipName, "shipName"), FIELD(CameraDistance, "cameraDistance"),
+     FIELD(LookOffset, "lookOffset"), FIELD(YOffset, "yOffset"), FIELD(CamYPos, "camYPos"),
+     FIELD(EllipseAxis, "ellipseAxis"))
 COMPONENT(SubmarineCameraSwitcher, FIELD(_presets), FIELD(_shipArriveSpeed), FIELD(_shipPoint))
 
 void SubmarineCameraSwitcher::ChangeCameraTo(const String& shipName) {
-    int32_t index = _presets.FindIndex([&](const Ref<SubmarineCameraPreset>& preset) { return preset->ShipName == shipName; });
+    int32_t index =
+        _presets.FindIndex([&](const Ref<SubmarineCameraPreset>& preset) { return preset->ShipName == shipName; });
     if (index < 0) {
         Ref<SubmarineCameraPreset> usual = New<SubmarineCameraPreset>();
         usual->ShipName = shipName;
@@ -21,7 +24,8 @@ void SubmarineCameraSwitcher::ChangeCameraTo(const String& shipName) {
 void SubmarineCameraSwitcher::MoveShipToSlot(const Ref<ShipBase>& ship) {
     _movement.Kill();
     engine::Sound::Play("wave_2");
-    _movement = engine::Tween::Move(ship, _shipPoint->Position(), _shipArriveSpeed).Ease(engine::Ease::OutSine).OnDone([] {
-        OnSubmarineMovingDone();
-    });
+    _movement =
+        engine::Tween::Move(ship, _shipPoint->Position(), _shipArriveSpeed).Ease(engine::Ease::OutSine).OnDone([] {
+            OnSubmarineMovingDone();
+        });
 }

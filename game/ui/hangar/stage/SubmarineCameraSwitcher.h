@@ -1,5 +1,5 @@
-// Chooses how the hangar's camera looks at a boat, and lets the boat glide into its slot. `CameraHangarControl` moves the
-// camera; it listens to the two events.
+// Chooses how the hangar's camera looks at a boat, and lets the boat glide into its slot. `CameraHangarControl` moves
+// the camera; it listens to the two events.
 #pragma once
 
 #include "base/Container.h"
@@ -23,7 +23,8 @@ public:
 class SubmarineCameraSwitcher : public engine::Behaviour {
 public:
     static inline Ref<SubmarineCameraSwitcher> Instance;
-    static inline Event<const Ref<engine::Transform>&, const Ref<SubmarineCameraPreset>&> OnCameraDistanceChange; // the slot
+    static inline Event<const Ref<engine::Transform>&, const Ref<SubmarineCameraPreset>&>
+        OnCameraDistanceChange; // the slot
     static inline Event<> OnSubmarineMovingDone;
 
     const Ref<SubmarineCameraPreset>& CurrentPreset() const { return _currentPreset; } // or none yet

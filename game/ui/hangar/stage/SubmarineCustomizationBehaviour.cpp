@@ -9,7 +9,8 @@ COMPONENT(SubmarineCustomizationBehaviour)
 
 void SubmarineCustomizationBehaviour::OnStarted() {
     if (_ruzivevedoModule)
-        _ruzivevedoModule->OnChangeSelectedSubmarineIndex.Subscribe(this, &SubmarineCustomizationBehaviour::OnChangeSelectedSubmarineIndex);
+        _ruzivevedoModule->OnChangeSelectedSubmarineIndex.Subscribe(
+            this, &SubmarineCustomizationBehaviour::OnChangeSelectedSubmarineIndex);
     if (Utilities::IsMainMenu && !_initialized) ShowActive();
     engine::Scenes::OnLoaded.Subscribe(this, [this](const String&, engine::LoadMode) { OnSceneLoaded(); });
 }

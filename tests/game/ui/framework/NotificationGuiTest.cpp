@@ -20,6 +20,7 @@ TEST(NotificationGui, ShowsOneAtATime) {
         return names;
     };
     EXPECT_EQ(shown(), "first ");
+    EXPECT_TRUE(second->IsReady) << "its caller fills it while it waits";
     EXPECT_TRUE(background.IsActive());
     EXPECT_EQ(queue->GetQueued<NoteA>(), (std::vector{second, third, first}));
 

@@ -23,7 +23,10 @@ struct OwnBack : TestScreen, ::UI::Sources::IBackButtonOverride {
 struct TestOverlay : TestScreen {};
 struct TestTooltip : TestScreen {};
 struct TestDialog : Keldrath::UiSubmarineDialogBase {};
-struct NoteA : TestScreen {};
+struct NoteA : TestScreen {
+    void OnCreated() override { IsReady = true; }
+    bool IsReady = false;
+};
 struct NoteB : TestScreen {};
 
 class ScreensWorld : public GameWorld {

@@ -40,6 +40,9 @@ TEST_F(ButtonsTest, OneClickIsEnoughUntilTheButtonIsFreeAgain) {
     button->SetView(ButtonColor::Red, "no such key");
     EXPECT_EQ(TextOf(label), "<sprite index=3> no such key");
     EXPECT_EQ(button->Find<engine::Image>()->Sprite()->Name(), "button_red");
+    button->SetIcon("");
+    button->SetName("");
+    EXPECT_EQ(TextOf(label), "");
 }
 
 TEST_F(ButtonsTest, PricesShowCurrencyAndAmount) {

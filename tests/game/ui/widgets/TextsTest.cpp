@@ -54,6 +54,10 @@ TEST_F(TextsTest, TypewriterStartedAgainKeepsTheWholeText) {
     EXPECT_TRUE(String("Огонь!").StartsWith(TextOf(root->ChildNamed("T"))));
     typewriter->StartEffect();
     EXPECT_EQ(TextOf(root->ChildNamed("T")), "О");
+    App.Run(0.15f);
+    root->SetActive(false); // its screen is left and opened again
+    root->SetActive(true);
+    typewriter->StartEffect();
     App.Run(1);
     EXPECT_EQ(TextOf(root->ChildNamed("T")), "Огонь!");
 }

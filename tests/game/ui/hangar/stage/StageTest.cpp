@@ -76,6 +76,18 @@ TEST_F(StageTest, TheActiveBoatLiesInItsSlotAndAnotherOneTakesItsPlace) {
     EXPECT_EQ(Boat()->ShipID, "west_t1_2");
 }
 
+TEST_F(StageTest, TheBoatGoesWithABattleAndComesBackWithTheHangar) {
+    Show->LoadSubmarine("east_t3_2"); // only looked at
+    engine::Scenes::LoadNow("demo");  // no hangar, no menu: it counts as a battle
+    World.App.Frames(2);
+    EXPECT_FALSE(Boat());
+    engine::Scenes::LoadNow("hangar");
+    World.App.Run(1.5f);
+    ASSERT_TRUE(Boat());
+    EXPECT_EQ(Boat()->ShipID, ContainerHolder::Get().Resolve<RuzivevedoModule>()->GetActiveSubmarine()->ItemId);
+    EXPECT_LT((Boat()->Place().Position() - Slot()).Length(), 0.01f);
+}
+
 TEST_F(StageTest, EachBoatHasACameraAndAnUnknownOneTheUsualOne) {
     Dock->ChangeCameraTo("west_t1_1");
     float near = Dock->CurrentPreset()->CameraDistance;
@@ -134,10 +146,13 @@ TEST_F(StageTest, FinerTexturesAreTakenWhenTheyArriveInTime) {
     for (auto [arriveAfter, taken] : {std::pair(2.5f, true), {4.5f, false}}) {
         BundleLoaderBase::AssetsCache = {};
         Boat()->Find<CustomizationLoader>()->Load(nullptr, nullptr, false);
-        auto nameOf = [&](const char* property) { return Worn(property) == "none" ? String("_hd") : Worn(property) + "_hd"; };
+        auto nameOf = [&](const char* property) {
+            return Worn(property) == "none" ? String("_hd") : Worn(property) + "_hd";
+        };
         std::vector<String> names = {nameOf("_MainTex"), nameOf("_DataMap"), nameOf("_BumpMap")};
         World.App.Run(arriveAfter);
-        for (const String& name : names) BundleLoaderBase::AssetsCache.Set(name, New<engine::Texture>(engine::Pixels{1, 1, {0, 0, 0, 0}}, "fine"));
+        for (const String& name : names)
+            BundleLoaderBase::AssetsCache.Set(name, New<engine::Texture>(engine::Pixels{1, 1, {0, 0, 0, 0}}, "fine"));
         World.App.Run(3);
         EXPECT_EQ(Worn("_MainTex") == "fine", taken) << arriveAfter;
     }
@@ -154,7 +169,8 @@ TEST_F(StageTest, EachStateShowsItsOwnView) {
                    Case{State::BaseHangar, "BaseDock", 0.0005f}, Case{State::MainHangar, "Main", 0.0008f}}) {
         HangarStateViewSwitcher::SetState(c.state);
         for (const char* view : {"Main", "ChestCorner", "SeaChart", "BaseDock"})
-            EXPECT_EQ(engine::Scenes::FindNamed(view, engine::AlsoInactive)->IsActive(), view == std::string(c.shown)) << c.shown << view;
+            EXPECT_EQ(engine::Scenes::FindNamed(view, engine::AlsoInactive)->IsActive(), view == std::string(c.shown))
+                << c.shown << view;
         EXPECT_EQ(engine::Fog::Density, c.density);
         EXPECT_TRUE(engine::Camera::Main());
         engine::Fog::Density = 7;
@@ -182,8 +198,11 @@ TEST_F(StageTest, AFingerTurnsTheBoatWhichComesToRestByItself) {
 TEST_F(StageTest, ChestsShowWhatTheyAreAndTheDockComesBack) {
     Ref<Keldrath::ContainersOpening> chests = Keldrath::ContainersOpening::Instance();
     Ref<engine::Object> chest = engine::Scenes::FindNamed("ChestCorner", engine::AlsoInactive)->ChildNamed("Middle");
-    for (auto [box, material] : {std::pair("pirate_box_epic_1", "chest_epic"), {"league_gold_advanced", "chest_advanced"},
-                                 {"league_gold_common", "chest"}, {"unheard of", "chest"}, {"", "chest"}}) {
+    for (auto [box, material] : {std::pair("pirate_box_epic_1", "chest_epic"),
+                                 {"league_gold_advanced", "chest_advanced"},
+                                 {"league_gold_common", "chest"},
+                                 {"unheard of", "chest"},
+                                 {"", "chest"}}) {
         chests->SetChestMaterialByType(box);
         EXPECT_EQ(chest->Find<engine::MeshRenderer>()->SharedMaterial->Name(), material) << box;
     }

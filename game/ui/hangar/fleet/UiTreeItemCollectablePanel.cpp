@@ -1,0 +1,15 @@
+#include "game/ui/hangar/fleet/UiTreeItemCollectablePanel.h"
+
+namespace Keldrath {
+
+COMPONENT(UiTreeItemCollectablePanel, FIELD(_filler), FIELD(_textField), FIELD(_separator))
+
+void UiTreeItemCollectablePanel::SetCollectDef(const PriceDef& price) {
+    if (price.CurrencyAmount < 1) return Log::Error("Collectable price <= 0");
+    Follow(price.CurrencyType, price.CurrencyAmount);
+}
+void UiTreeItemCollectablePanel::SetTexts(int held, int goal) {
+    if (_textField) _textField->SetText(Format("{}{}{}", held, _separator, goal));
+}
+
+} // namespace Keldrath

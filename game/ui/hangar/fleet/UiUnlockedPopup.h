@@ -1,0 +1,26 @@
+// Says that the active boat has earned its captain a medal, and leads to his profile.
+#pragma once
+
+#include "engine/ui/widgets/Image.h"
+#include "engine/ui/widgets/Text.h"
+#include "game/services/ILocalization.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/ui/framework/UiSubmarineDialogBase.h"
+#include "game/ui/widgets/SpritesDatabase.h"
+
+namespace Keldrath {
+
+class UiUnlockedPopup : public UiSubmarineDialogBase {
+public:
+    void SetData(const String& defId, std::function<void()> onClose);
+    void OnProfile();
+
+private:
+    Ref<engine::Text> _titleText, _descriptionText;
+    Ref<engine::Image> _medalIcon;
+    Service<SpritesDatabase> _spritesDatabase;
+    Service<ILocalization> _localization;
+    Service<RuzivevedoModule> _ruzivevedoModule;
+};
+
+} // namespace Keldrath

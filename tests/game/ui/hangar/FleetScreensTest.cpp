@@ -1,0 +1,142 @@
+#include "engine/templates/Templates.h"
+#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/ui/hangar/fleet/UiLockerCollectionPanel.h"
+#include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
+#include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
+#include "game/ui/hangar/fleet/UiUltItem.h"
+#include "tests/game/ui/hangar/HangarWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace Keldrath;
+
+namespace {
+
+class FleetScreens : public testing::Test {
+protected:
+    void OpenTree() {
+        World.App.Tap("UiBoatMenuController/Menu/Tree");
+        World.App.Run(0.5f);
+    }
+    Ref<UiSubmarineItem> CardOf(const char* boat) const {
+        for (const Ref<UiSubmarineItem>& card :
+             World.Screens->Get<UiSubmarineTreeMenuController>()->All<UiSubmarineItem>(engine::Down))
+            if (card->Def()->Id == boat) return card;
+        throw Error(fmt::format("no card for {}", boat));
+    }
+
+    HangarWorld World;
+    Ref<RuzivevedoModule> Fleet = World.Get<RuzivevedoModule>();
+};
+
+// Whichever way led to the purchase: it ends where the player came from, with the new boat active.
+TEST(Purchase, ClosesTheScreensOnTheWayToIt) {
+    struct Way {
+        const char *name, *boat, *begins;
+        std::vector<const char*> taps;
+    };
+    const Way ways[] = {{"tree", "west_t1_1", "UiBoatMenuController", {"UiBoatMenuController/Menu/Tree"}},
+                        {"empty place of the fleet",
+                         "west_t1_2",
+                         "UiSelectBoatMenuController",
+                         {"UiBoatMenuController/Menu/Boats", "SlotRow#2"}}};
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.name);
+        HangarWorld world;
+        Ref<RuzivevedoModule> fleet = world.Get<RuzivevedoModule>();
+        int32_t before = world.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame);
+        for (const char* target : way.taps) {
+            world.App.Tap(target);
+            world.App.Run(0.5f);
+        }
+        world.App.Tap(way.boat);
+        world.App.Run(0.5f);
+        ASSERT_EQ(world.Top(), "UiBuySubmarineMenuController");
+        world.App.Tap("UiBuySubmarineMenuController/Buy");
+        world.App.Run(0.5f);
+
+        EXPECT_EQ(world.Top(), way.begins);
+        EXPECT_EQ(fleet->GetActiveSubmarine()->ItemId, way.boat);
+        EXPECT_EQ(fleet->GetRuzivevedoCount(), 2);
+        EXPECT_EQ(world.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame), before - 1500);
+        EXPECT_FALSE(world.Screens->Get<UiSubmarineTreeMenuController>());
+    }
+}
+
+TEST_F(FleetScreens, CardsTellWhatThePlayerMayDoWithABoat) {
+    OpenTree();
+    using enum RuzivevedOtoreState;
+    EXPECT_EQ(CardOf("east_t1_1")->State(), AlreadyHas);
+    EXPECT_EQ(CardOf("west_t1_1")->State(), Unlocked);
+    EXPECT_EQ(CardOf("west_t2_1")->State(), Locked);
+    EXPECT_EQ(CardOf("west_t2_prem")->State(), Premium);
+}
+
+TEST_F(FleetScreens, AFilterDimsTheOtherBoats) {
+    OpenTree();
+    auto shown = [&] {
+        std::string names;
+        for (const char* boat : {"west_t1_1", "west_t1_2", "east_t1_1", "east_t1_2"})
+            if (CardOf(boat)->Find<engine::Button>()->Interactable()) names += fmt::format("{} ", boat);
+        return names;
+    };
+    const std::pair<const char*, const char*> filters[] = {{"West", "west_t1_1 west_t1_2 "},
+                                                           {"East", "east_t1_1 east_t1_2 "},
+                                                           {"Light", "west_t1_1 east_t1_1 "},
+                                                           {"Heavy", "west_t1_2 east_t1_2 "},
+                                                           {"All", "west_t1_1 west_t1_2 east_t1_1 east_t1_2 "}};
+    for (auto [filter, boats] : filters) {
+        World.App.Tap(Format("Filters/{}", filter));
+        World.App.Frames(2);
+        EXPECT_EQ(shown(), boats) << filter;
+    }
+}
+
+TEST_F(FleetScreens, TheBoatThatIsTappedInTheFleetGoesToBattle) {
+    SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", 1);
+    ASSERT_EQ(Fleet->ActiveSubmarineIndex(), 0);
+    World.App.Tap("UiBoatMenuController/Menu/Boats");
+    World.App.Run(0.5f);
+    World.App.Tap("SlotRow#2");
+    World.App.Frames(2);
+    EXPECT_EQ(Fleet->GetActiveSubmarine()->ItemId, "west_t1_1");
+    EXPECT_EQ(World.Top(), "UiSelectBoatMenuController");
+}
+
+TEST_F(FleetScreens, AnAbilityIsExplainedWhenItsSignIsPressed) {
+    engine::Templates::FromText("<object name='Signs'><Canvas order='5'/><CanvasScaler/><Raycaster/><use "
+                                "template='hangar/fleet/UltItem'/></object>",
+                                "Signs");
+    Ref<UiUltItem> sign = World.App.Make("Signs")->Find<UiUltItem>(engine::Down);
+    SubmarineDef plain{.Id = "no such boat"};
+    sign->SetUltInfo(plain);
+    World.App.Tap("UltItem");
+    World.App.Frames(2);
+    EXPECT_FALSE(World.Screens->AnyVisibleDialog());
+    EXPECT_FALSE(World.App.Visible("UltItem/Icon"));
+
+    sign->SetUltInfo(*World.Get<Definitions>()->SubmarineDefDict.At("east_t1_1"));
+    World.App.Tap("UltItem");
+    World.App.Run(0.5f);
+    EXPECT_EQ(World.App.Print("MessageBoxScreen"),
+              "Special ability: Far sight\nWeapon range rises to 130 % for 12 s.\nOK\n");
+}
+
+TEST_F(FleetScreens, ACollectionFollowsThePurse) {
+    Ref<UiLockerCollectionPanel> panel =
+        World.App.Make("hangar/fleet/LockerCollection")->Find<UiLockerCollectionPanel>();
+    auto shown = [&] {
+        return Format("{} of {}, {}", panel->Owner().ChildNamed("Current")->Find<engine::Text>()->GetText(),
+                      panel->Owner().ChildNamed("Target")->Find<engine::Text>()->GetText(),
+                      panel->Owner().ChildNamed("Bar/Fill")->Find<engine::Image>()->Fill());
+    };
+    panel->SetDef(New<LockerDef>({.LockerType = LockerType::Collection, .LockValue = 1000}));
+    EXPECT_EQ(shown(), "2000 of 1000, 1");
+    SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", 1);
+    EXPECT_EQ(shown(), "500 of 1000, 0.5");
+    panel->SetDef(New<LockerDef>({.LockerType = LockerType::Submarine, .LockValue = 5}));
+    EXPECT_FALSE(panel->Owner().IsActive());
+}
+
+} // namespace

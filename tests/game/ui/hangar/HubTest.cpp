@@ -1,0 +1,111 @@
+#include "engine/templates/Templates.h"
+#include "game/sharedlogic/modules/BasesModule.h"
+#include "game/sharedlogic/modules/FirstUserExperienceModule.h"
+#include "game/sharedlogic/modules/LockerModule.h"
+#include "game/sharedlogic/modules/QuestModule.h"
+#include "game/ui/effects/UIParticlesHelper.h"
+#include "game/ui/hangar/hub/DailyRewardGameApi.h"
+#include "game/ui/hangar/hub/UITutorialLoaderButton.h"
+#include "tests/game/ui/hangar/HangarWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace Keldrath;
+
+namespace {
+
+// A base that a boat has sailed to and that a mission has ended at, or will, so many seconds from now.
+void ArriveAtBase(HangarWorld& world, int seconds, bool isMission) {
+    int64_t then = (DateTime::UtcNow() + TimeSpan(0, 0, seconds)).Ticks();
+    BaseInfo base{.Id = "base_1"};
+    if (isMission)
+        base.MissionInProgressList = List<MissionInProgressInfo>{{.MissionId = "m", .FinishTimestamp = then}};
+    else
+        base.TransferedNotClaimedSubs = List<Ref<SubmarineItem>>{New<SubmarineItem>({.TransferTime = then})};
+    auto state = New<BasesState>({.AvailableBasesInfoList = List<BaseInfo>{base}});
+    world.Get<BasesModule>()->SetSerializedState(world.Player->Serializer().Serialize(state));
+}
+
+TEST(Hub, MarksTheButtonsBehindWhichSomethingWaits) {
+    struct News {
+        const char* name;
+        std::function<void(HangarWorld&)> happens;
+        const char* marked;
+    };
+    const News table[] = {
+        {"nothing", [](HangarWorld&) {}, ""},
+        {"a boat is open", [](HangarWorld& world) { world.Get<LockerModule>()->Unlock("west_t2_1"); }, "Shop Tree "},
+        {"seen already",
+         [](HangarWorld& world) {
+             world.Get<LockerModule>()->Unlock("west_t2_1");
+             SharedLogicCommand::LockerModule::OnRuzivevedOhown("west_t2_1");
+         },
+         ""},
+        {"blueprints for a part",
+         [](HangarWorld&) { SharedLogicCommand::BlueprintModule::AddSubmarineHullBlueprints(1, 50, "test", ""); },
+         "Shop Workshop "},
+        {"a quest is done",
+         [](HangarWorld&) { SharedLogicCommand::QuestModule::IncrementQuestByTypeSL("win_battle", 100); }, "Quests "},
+        {"a boat has arrived", [](HangarWorld& world) { ArriveAtBase(world, -1, false); }, "Boats "},
+        {"a boat is on its way", [](HangarWorld& world) { ArriveAtBase(world, 60, false); }, ""},
+        {"a mission is over", [](HangarWorld& world) { ArriveAtBase(world, -1, true); }, "Boats "},
+    };
+    for (const News& news : table) {
+        HangarWorld world;
+        news.happens(world);
+        world.App.Run(1.1f);
+        std::string marked;
+        for (const char* button : {"Shop", "Quests", "Boats", "Tree", "Workshop"})
+            if (world.App.Visible(Format("{}/New", button))) marked += fmt::format("{} ", button);
+        EXPECT_EQ(marked, news.marked) << news.name;
+    }
+}
+
+TEST(Hub, HintsAtTheNextStepOfANewPlayerUnlessHisGroupGoesWithout) {
+    for (bool isGroupB : {false, true}) {
+        HangarWorld world;
+        world.Get<VelkarisConfig>()->IsInExperimentalGroup = isGroupB;
+        auto state = New<FirstUserExpirienceState>({.FirstTDMPlayed = true, .ShowHints = true});
+        world.Get<FirstUserExperienceModule>()->SetSerializedState(world.Player->Serializer().Serialize(state));
+        world.App.Run(1.1f);
+        Ref<UiBoatMenuController> hub = world.Screens->Get<UiBoatMenuController>();
+        auto plays = [&](const char* button) {
+            return hub->Owner().ChildNamed(button)->ChildNamed("Hint")->Find<UIParticlesHelper>()->IsPlayed();
+        };
+        EXPECT_EQ(plays("Menu/Workshop"), !isGroupB);
+        EXPECT_FALSE(plays("Menu/Modules"));
+    }
+}
+
+TEST(Hub, DaysOfTheRewardListCountToTheEndOfItsPageAndBeginAnew) {
+    HangarWorld world;
+    Ref<DailyRewardGameApi> game = engine::Object::Create("Rewards")->Add<DailyRewardGameApi>();
+    game->SetCurrentDay(1);
+    for (auto [day, shown] : {std::pair(1, 1), {21, 21}, {22, 1}, {23, 2}, {44, 1}})
+        EXPECT_EQ(game->GetRewardVisualData({.Id = Format("{}", day), .RewardId = "keys_1"}).Day, shown);
+
+    auto first = [&] { return game->GetRewardVisualData({.Id = "1", .RewardId = "keys_1", .Color = "no colour"}); };
+    EXPECT_TRUE(first().IsAvailable && !first().IsClaimed);
+    EXPECT_EQ(first().Color, Colour());
+    EXPECT_TRUE(game->Claim(false));
+    EXPECT_TRUE(first().IsClaimed);
+    EXPECT_EQ(game->LastClaimed().Count(), 1);
+    EXPECT_FALSE(game->Claim(false)) << "one a day";
+    game->ResetRewards();
+    EXPECT_FALSE(first().IsClaimed);
+}
+
+TEST(Hub, ATutorialCanBePlayedAgainOnceItIsDone) {
+    HangarWorld world;
+    engine::Templates::FromText(
+        R"(<object name="Again"><Image/><Button/><UITutorialLoaderButton tutorialId="modules_tutorial"/></object>)",
+        "Again");
+    Ref<engine::Button> button = world.App.Make("Again")->Find<engine::Button>();
+    EXPECT_FALSE(button->Interactable());
+    SharedLogicCommand::TutorialModule::CompleteTutorialByIdSL("modules_tutorial");
+    button->Owner().SetActive(false);
+    button->Owner().SetActive(true);
+    EXPECT_TRUE(button->Interactable());
+}
+
+} // namespace
