@@ -1,6 +1,7 @@
 #include "base/MessagePack.h"
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/sharedlogic/modules/MoneyModule.h"
+#include "tests/server/Device.h"
 #include "tests/server/ServerGround.h"
 #include "tests/sharedlogic/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
@@ -13,47 +14,6 @@ using S::ResponseCode;
 namespace {
 
 using Ground = ServerGround;
-
-struct Answered {
-    S::Response head;
-    Bytes data;
-    template <class T> T Read() const { return MessagePack::Read<T>(data); }
-};
-
-// The device's side of the protocol.
-class Device {
-public:
-    explicit Device(Ground& ground, std::string address = "127.0.0.1") : ground(ground), address(std::move(address)) {}
-
-    Answered Ask(const char* call, S::Request request = {}, const Bytes& data = nullptr) {
-        request.UserId = player.ToByteArray();
-        request.SessionId = session;
-        request.DeviceUniqueId = id;
-        request.SharedLogicVersion = 1;
-        request.DefsVersion = 1;
-        Bytes body = TavrinLib::ServerShared::MessageCoder::AddSignature(MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(request), .Data = data}));
-        auto answer = MessagePack::Read<S::DataCollection>(ground.game->Answer(call, body.Span(), address));
-        return {MessagePack::Read<S::Response>(answer.Response), answer.Data};
-    }
-    Bytes Login() {
-        session = 0;
-        Answered answer = Ask("InitRequest", {.InitRequest = New<S::InitRequest>()});
-        if (answer.head.ResponseCode != ResponseCode::OK) throw Error(fmt::format("login: {}", EnumText(answer.head.ResponseCode)));
-        player = Guid(answer.head.PlayerId);
-        session = answer.head.SessionId;
-        return answer.data;
-    }
-    Answered Send(const CommandBatch& batch) {
-        auto head = New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash, .CommandCount = batch.commandsList.Count()});
-        return Ask("ProcessCommandsBatchRequest", {.ProcessCommandsBatchRequest = head}, MessagePack::Write(batch));
-    }
-
-    Ground& ground;
-    std::string address;
-    String id = "device-1";
-    Guid player;
-    int64_t session = 0;
-};
 
 // Its state, and commands that run on it.
 struct Player {
