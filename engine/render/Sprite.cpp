@@ -14,8 +14,8 @@ namespace engine {
 
 namespace {
 
-// The atlases as the build wrote them. Their pictures are read ahead by other threads: a screen that shows sprites of a
-// new page must not wait for them.
+// The atlases as the build wrote them. The pictures of large ones are read ahead by other threads, since a screen that
+// needs one must not wait for it.
 class SpriteAtlases {
 public:
     SpriteAtlases() {
@@ -30,7 +30,9 @@ public:
             for (auto& atlas : _list.at("atlases")) {
                 std::string page = file.parent_path() / atlas.at("file").get<std::string>();
                 _pages.push_back({atlas.at("width"), atlas.at("height"), {}, {}});
-                if (Gl::Draws) _pages.back().picture = std::async(std::launch::async, &Pixels::Read, page);
+                if (Gl::Draws)
+                    _pages.back().picture =
+                        std::async(_pages.back().IsLarge() ? std::launch::async : std::launch::deferred, &Pixels::Read, page);
             }
         } catch (const std::exception& error) {
             Log::Error("{}: {}", file.string(), error.what());
@@ -63,6 +65,7 @@ private:
         int width, height;
         std::future<Pixels> picture; // until the first sprite is asked for
         Ref<Texture> texture;
+        bool IsLarge() const { return width * height > 1 << 20; }
     };
 
     Ref<Sprite> Make(std::string_view name, const nlohmann::json& entry) {

@@ -26,8 +26,8 @@ namespace {
 constexpr int AtlasSize = 2048;
 constexpr int Padding = 2; // pixels around each sprite that repeat its edge
 // Longest sides of the sprites that are packed in one round. Panels, buttons and icons come first and so share an
-// atlas, which lets a screen be drawn in few calls.
-constexpr int Rounds[] = {120, 400, AtlasSize};
+// atlas, which lets a screen be drawn in few calls. Larger pictures stand alone: a screen loads only what it shows.
+constexpr int Rounds[] = {120, 500};
 
 using Values = std::map<std::string, std::string>;
 
@@ -257,7 +257,8 @@ void SpreadColour(Picture& picture) {
 int Pack(std::vector<Picture>& pictures) {
     const auto longest = [](const Picture& picture) { return std::max(picture.w, picture.h); };
     int atlases = 0;
-    for (size_t packed = 0; packed < pictures.size(); ++atlases) {
+    size_t alone = size_t(std::count_if(pictures.begin(), pictures.end(), [&](const Picture& picture) { return longest(picture) > Rounds[1]; }));
+    for (size_t packed = alone; packed < pictures.size(); ++atlases) {
         stbrp_context context;
         std::vector<stbrp_node> nodes(AtlasSize);
         stbrp_init_target(&context, AtlasSize, AtlasSize, nodes.data(), AtlasSize);
@@ -279,6 +280,11 @@ int Pack(std::vector<Picture>& pictures) {
             }
         }
     }
+    for (Picture& picture : pictures)
+        if (picture.atlas < 0) {
+            picture.atlas = atlases++;
+            picture.x = picture.y = Padding;
+        }
     return atlases;
 }
 
@@ -293,16 +299,17 @@ void Blit(const Picture& from, std::vector<uint8_t>& to) {
 
 json WriteAtlas(int index, const std::vector<Picture>& pictures, const fs::path& folder) {
     std::vector<uint8_t> pixels(size_t(AtlasSize) * AtlasSize * 4);
-    int height = 1;
+    int width = 1, height = 1;
     for (const Picture& picture : pictures) {
         if (picture.atlas != index) continue;
         Blit(picture, pixels);
+        width = std::max(width, picture.x + picture.w + Padding);
         height = std::max(height, picture.y + picture.h + Padding);
     }
     const std::string file = "atlas_" + std::to_string(index) + ".png";
-    if (!stbi_write_png((folder / file).c_str(), AtlasSize, height, 4, pixels.data(), AtlasSize * 4))
+    if (!stbi_write_png((folder / file).c_str(), width, height, 4, pixels.data(), AtlasSize * 4))
         throw std::runtime_error((folder / file).string() + ": cannot be written");
-    return {{"file", file}, {"width", AtlasSize}, {"height", height}};
+    return {{"file", file}, {"width", width}, {"height", height}};
 }
 
 void RemoveUnused(const fs::path& cache, const std::vector<Drawing>& drawings) {

@@ -46,7 +46,7 @@ void BuildModel(const fs::path& recipe, const fs::path& model, const fs::path& p
     fs::create_directories(portraits);
     const std::string name = recipe.stem().string();
     WritePortrait(portraits / (name + ".png"), mesh, 256, 128);
-    WritePortrait(portraits / (name + "_full.png"), mesh, 720, 300);
+    WritePortrait(portraits / (name + "_full.png"), mesh, 480, 200);
 }
 
 } // namespace shipwright
