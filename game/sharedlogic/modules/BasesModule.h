@@ -130,7 +130,8 @@ private:
     template <class T> void ShuffleArray(std::vector<T>& array);
     int32_t BonusChance(int32_t power, int32_t missionPower) const;
     List<Ref<SubmarineItem>> BoatsOnMissions(const String& baseId, bool completed) const;
-    Ref<SubmarineItem> ClosestTransfer(const String& baseId) const;
+    Ref<SubmarineItem> ClosestTransfer(const String& baseId, int64_t now) const;
+    Ref<SubmarineItem> PendingTransfer(const String& baseId) const;
 
     Service<VeridirozOzovodedAvizuz> _settings;
     Service<RuzivevedoModule> _ruzivevedoModule;

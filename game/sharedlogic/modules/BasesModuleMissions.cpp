@@ -165,9 +165,9 @@ void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t max
 void BasesModule::RefreshMissionPool(String baseId) {
     int64_t now = CommandTimestamp().Ticks();
     BaseInfo* base = FindBase(baseId);
-    if (!base || now < base->PoolRefreshTimestamp + TimeSpan::TicksPerDay) return;
+    if (base && now < base->PoolRefreshTimestamp + TimeSpan::TicksPerDay) return;
     PoolDraw draw;
-    if (base->ActiveMissionInfos) draw.offered = base->ActiveMissionInfos;
+    if (base && base->ActiveMissionInfos) draw.offered = base->ActiveMissionInfos;
 
     List<MissionInfo> regular, medium, hard;
     int32_t plainPower = CalculateBasePower(baseId, false, false), power = CalculateBasePower(baseId, true, false);
@@ -186,6 +186,7 @@ void BasesModule::RefreshMissionPool(String baseId) {
     add(regular, 1, 0);
     add(medium, 2, 1);
     add(hard, 3, 1);
+    if (!base) return; // the draws are made all the same
     base->MissionDailyPool = pool;
     base->PoolRefreshTimestamp = now;
 }
@@ -254,9 +255,17 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
 
 // --- Under way
 
+// What the mission will pay follows from the offer, whatever the command says of it. Screens send no level, which pays as
+// an easy one.
 void BasesModule::StartMission(MissionInProgressInfo mInfo, BaseInfo currentBI) {
     BaseInfo* base = FindBase(currentBI.Id);
-    if (!base) return;
+    if (!base || !base->ActiveMissionInfos || !GetMIPById(currentBI.Id, mInfo.MissionId).MissionId.IsNull()) return;
+    MissionInfo offer = base->ActiveMissionInfos.Find([&](const MissionInfo& mission) { return mission.Id == mInfo.MissionId; });
+    if (offer.Id.IsNull()) return;
+    mInfo.MissionLevel = std::min(mInfo.MissionLevel, offer.MissionLevel);
+    mInfo.Duration = offer.Duration;
+    mInfo.Power = offer.Power;
+    mInfo.BonusReward = offer.BonusReward;
     mInfo.FinishTimestamp = CommandTimestamp().Ticks() + mInfo.Duration * TimeSpan::TicksPerHour;
     if (!base->MissionInProgressList) base->MissionInProgressList = {};
     base->MissionInProgressList.Add(mInfo);
@@ -276,12 +285,10 @@ bool BasesModule::FinishMission(MissionInProgressInfo mInfo, BaseInfo currentBI)
 
     if (IsActiveMissionsEnough(base->Id)) base->NextMissionTimestamp = CommandTimestamp().Ticks() + TimeSpan::TicksPerMinute;
     int offered = base->ActiveMissionInfos ? base->ActiveMissionInfos.FindIndex([&](const MissionInfo& info) { return info.Id == mission.MissionId; }) : -1;
-    if (offered >= 0) {
-        base->ActiveMissionInfos.RemoveAt(offered);
-        if (base->MissionMarkIds)
-            for (String& mark : base->MissionMarkIds)
-                if (mark == mission.MissionId) mark = nullptr;
-    }
+    if (offered >= 0) base->ActiveMissionInfos.RemoveAt(offered);
+    if (base->MissionMarkIds)
+        for (String& mark : base->MissionMarkIds)
+            if (mark == mission.MissionId) mark = nullptr;
     base->MissionInProgressList.RemoveAt(place);
     _moneyModule->Add(MoneyType::MoneyTypeIngame, soft, "FinishMission", mission.MissionId);
     _moneyModule->Add(MoneyType::MoneyTypeMaterials, materials, "FinishMission", mission.MissionId);

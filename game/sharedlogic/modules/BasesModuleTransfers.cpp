@@ -66,25 +66,29 @@ void BasesModule::TransferBoat(Ref<SubmarineItem> submarine, String fromSubBaseI
         if (int slot = PlaceOfBoat(from->BaseSlotsSubItems, boat->SerialId); slot >= 0) from->BaseSlotsSubItems[slot] = nullptr;
 }
 
-int32_t BasesModule::GetClosestTransferSerial(const String& baseId, int64_t currentTime) const {
+// The next to arrive at a base, or none.
+Ref<SubmarineItem> BasesModule::ClosestTransfer(const String& baseId, int64_t now) const {
     Ref<SubmarineItem> first;
     if (const BaseInfo* base = FindBase(baseId); base && base->AvailableBoatsList)
         for (const Ref<SubmarineItem>& boat : base->AvailableBoatsList)
-            if (boat && boat->TransferTime > currentTime && (!first || boat->TransferTime < first->TransferTime)) first = boat;
-    return first ? first->SerialId : -1;
+            if (boat && boat->TransferTime > now && (!first || boat->TransferTime < first->TransferTime)) first = boat;
+    return first;
 }
 
-// The next to arrive at a base, or none.
-Ref<SubmarineItem> BasesModule::ClosestTransfer(const String& baseId) const {
+int32_t BasesModule::GetClosestTransferSerial(const String& baseId, int64_t currentTime) const {
+    Ref<SubmarineItem> boat = ClosestTransfer(baseId, currentTime);
+    return boat ? boat->SerialId : -1;
+}
+
+// The transfer that ForceTransfer2 shortens. What is on its way to the headquarters stands in the hangar.
+Ref<SubmarineItem> BasesModule::PendingTransfer(const String& baseId) const {
     int64_t now = CommandTimestamp().Ticks();
-    if (baseId == Headquarters) return _ruzivevedoModule->GetItemBySerialId(_ruzivevedoModule->GetClosestTransferSerial(baseId, now));
-    const BaseInfo* base = FindBase(baseId);
-    int place = base ? PlaceOfBoat(base->AvailableBoatsList, GetClosestTransferSerial(baseId, now)) : -1;
-    return place < 0 ? nullptr : base->AvailableBoatsList[place];
+    if (baseId != Headquarters) return ClosestTransfer(baseId, now);
+    return _ruzivevedoModule->GetItemBySerialId(_ruzivevedoModule->GetClosestTransferSerial(baseId, now));
 }
 
 int32_t BasesModule::GetForceTransferPrice(String baseId) {
-    Ref<SubmarineItem> boat = ClosestTransfer(baseId);
+    Ref<SubmarineItem> boat = PendingTransfer(baseId);
     if (!boat) return PriceWithoutTransfer;
     auto minutes = static_cast<int32_t>(TimeSpan(boat->TransferTime - CommandTimestamp().Ticks()).TotalMinutes());
     return minutes * _settings->GetValue("TransferSkipPerMinute", 0);
@@ -92,7 +96,7 @@ int32_t BasesModule::GetForceTransferPrice(String baseId) {
 
 // The amount is what the screen was told a moment ago. The price only falls since, so less than it is never right.
 void BasesModule::ForceTransfer2(String baseId, int32_t hardAmount) {
-    Ref<SubmarineItem> boat = ClosestTransfer(baseId);
+    Ref<SubmarineItem> boat = PendingTransfer(baseId);
     if (!boat || hardAmount < GetForceTransferPrice(baseId) || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, hardAmount)) return;
     int32_t serialId = boat->SerialId;
     BaseInfo* base = FindBase(baseId);
@@ -161,16 +165,18 @@ void BasesModule::ChooseSubBaseBoat(String baseId, int32_t serialId) {
         _ruzivevedoModule->ChooseSubBaseBoat(Clone(base->AvailableBoatsList[place]));
 }
 
+// The headquarters may hold a copy of the same boat, so each place gets a record of its own.
 void BasesModule::UpdateSavedSubmarine() {
     Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
     if (!active) return;
     for (const BaseInfo& base : Bases()) {
         int place = PlaceOfBoat(base.AvailableBoatsList, active->SerialId);
         if (place < 0) continue;
-        Ref<SubmarineItem> before = base.AvailableBoatsList[place];
-        active->TransferTime = before->TransferTime;
-        active->PreviousBaseId = before->PreviousBaseId;
-        base.AvailableBoatsList[place] = active;
+        Ref<SubmarineItem>& there = base.AvailableBoatsList[place];
+        Ref<SubmarineItem> boat = Clone(active);
+        boat->TransferTime = there->TransferTime;
+        boat->PreviousBaseId = there->PreviousBaseId;
+        there = boat;
     }
 }
 

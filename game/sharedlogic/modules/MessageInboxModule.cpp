@@ -67,7 +67,7 @@ void MessageInboxModule::DeleteAllMessages() {
     List<int64_t> deleted = State->ReadMessages;
     State->ReadMessages = {};
     int64_t highest = *std::max_element(deleted.begin(), deleted.end());
-    if (State->EarliestStoredMessage < highest) State->EarliestStoredMessage = highest + 1;
+    State->EarliestStoredMessage = std::max(State->EarliestStoredMessage, highest + 1);
     OnMessagesDeleted.Schedule(deleted);
 }
 

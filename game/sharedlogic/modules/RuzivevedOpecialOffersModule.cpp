@@ -35,6 +35,7 @@ SpecialOfferState* RuzivevedOpecialOffersModule::FindOffer(const String& offerId
 
 void RuzivevedOpecialOffersModule::UpdateOffers() {
     State->Offers.RemoveAll([this](const SpecialOfferState& offer) { return !_offerDefDict->Has(offer.OfferId); });
+    CleanDoubleUnlockOffers();
     ExpireOffers();
     AddBoatOffer();
     // A new kind gets all its rows at once; rows behind an active one wait for it.
@@ -61,6 +62,15 @@ void RuzivevedOpecialOffersModule::ExpireOffers() {
 
 void RuzivevedOpecialOffersModule::AddUnlockedType(OfferType type) {
     if (!State->UnlockOffersType.Contains(type)) State->UnlockOffersType.Add(type);
+}
+
+// Older states hold kinds many times over.
+void RuzivevedOpecialOffersModule::CleanDoubleUnlockOffers() {
+    if (State->UnlockOffersType.Count() <= static_cast<int>(EnumNames<OfferType>().size())) return;
+    List<OfferType> kinds;
+    for (OfferType type : State->UnlockOffersType)
+        if (!kinds.Contains(type)) kinds.Add(type);
+    State->UnlockOffersType = kinds;
 }
 
 void RuzivevedOpecialOffersModule::AddOffer(const Ref<OfferDef>& def) {
@@ -175,7 +185,7 @@ void RuzivevedOpecialOffersModule::UnlockOffer(OfferType type) {
 // --- Purchase and older states
 
 void RuzivevedOpecialOffersModule::ClaimOffer(const String& skuId) {
-    Ref<PremiumShopItemDef> item = _premiumShopItemDefs->Find([&](const Ref<PremiumShopItemDef>& def) { return def->SkuId == skuId; });
+    Ref<PremiumShopItemDef> item = ItemOfSku(skuId);
     if (!item) throw RangeError(fmt::format("Can't find premium item Def with bank id = {}", skuId));
     Ref<OfferDef> def = _offerDefs->Find([&](const Ref<OfferDef>& row) { return row->PremiumItemId == item->Id; });
     if (!def) throw RangeError(fmt::format("Can't find offerDef with bank id = {}", item->Id));

@@ -32,7 +32,7 @@ public:
     List<SpecialOfferState> ListOfferType(OfferType offerType, const List<SpecialOfferState>& offers) const;
     TimeSpan RemainTime(const SpecialOfferState& offerState, DateTime now) const;
     String GetPriceSkuId(const SpecialOfferState& offer) const;
-    bool IsOfferPack(const String& skuId) const { return !!OfferOfSku(skuId); }
+    bool IsOfferPack(const String& skuId) const;
     bool IsOfferPackType(const String& skuId, OfferType type) const;
     bool IsBlueprintOffer(const String& premiumId) const { return IsOfferOf(premiumId, OfferType::Blueprint); }
     bool IsBoatOffer(const String& premiumId) const { return IsOfferOf(premiumId, OfferType::Boat); }
@@ -53,12 +53,13 @@ public:
 
 private:
     Ref<OfferDef> DefOf(const SpecialOfferState& offer) const { return _offerDefDict->At(offer.OfferId); }
-    Ref<OfferDef> OfferOfSku(const String& skuId) const;
+    Ref<PremiumShopItemDef> ItemOfSku(const String& skuId) const;
     bool IsOfferOf(const String& premiumId, OfferType type) const;
     List<Ref<ChestsRewardDef>> RewardsOf(const SpecialOfferState& offer) const;
 
     SpecialOfferState* FindOffer(const String& offerId) const;
     void AddUnlockedType(OfferType type);
+    void CleanDoubleUnlockOffers();
     void ExpireOffers();
     void AddOffer(const Ref<OfferDef>& def);
     void AddOfferId(const String& offerId);

@@ -173,8 +173,11 @@ List<Ref<PriceDef>> RuzivevedoModule::GetPrices(const String& submarineDefId) co
 
 int32_t RuzivevedoModule::BuySubmarine(String submarineDefId) {
     List<Ref<PriceDef>> prices = GetPrices(submarineDefId);
-    if (!_moneyModule->EnoughMoneyForAll(prices))
-        throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(prices[0]->CurrencyType), prices[0]->CurrencyAmount));
+    if (!_moneyModule->EnoughMoneyForAll(prices)) {
+        Ref<PriceDef> missing = prices.Last(); // the locker's comes first
+        if (_moneyModule->EnoughMoney(missing)) missing = prices[0];
+        throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(missing->CurrencyType), missing->CurrencyAmount));
+    }
     for (const Ref<PriceDef>& price : prices) _moneyModule->Spend(price);
     Ref<SubmarineItem> boat = CreateBoat(submarineDefId);
     Storage().Add(boat);
@@ -200,6 +203,7 @@ int32_t RuzivevedoModule::GiveSubmarine(const String& submarineDefId) {
     Ref<SubmarineItem> boat = CreateBoat(submarineDefId);
     int32_t slot = GetEmptySlot();
     if (IsSavedSubmarineExist()) {
+        DismissGuest();
         slot = State->ActiveSubmarineIndex;
         State->Slots[slot] = boat;
     } else if (slot >= 0) {
@@ -238,7 +242,8 @@ void RuzivevedoModule::EquipSubmarine(int32_t serialId, int32_t slotIndex) {
         boat = GetItemBySerialId(serialId);
         EmptySlotsWith(serialId);
     }
-    if (Ref<SubmarineItem> before = State->Slots[slotIndex]) Storage().Add(before);
+    if (IsSavedSubmarineExist() && slotIndex == State->ActiveSubmarineIndex) DismissGuest();
+    else if (Ref<SubmarineItem> before = State->Slots[slotIndex]) Storage().Add(before);
     State->Slots[slotIndex] = boat;
 }
 

@@ -119,7 +119,7 @@ public:
     void TransferSubmarineToHQ(Ref<SubmarineItem> subItem);
     void ForceTransfer(int32_t serialId);
     void ChooseSubBaseBoat(const Ref<SubmarineItem>& subBaseBoat);
-    void SaveActiveBoat() { State->SavedActiveSubmarine = GetSubmarine(State->ActiveSubmarineIndex); }
+    void SaveActiveBoat();
     void LoadSavedSubmarine();
     void CleanDuplicateStorageBoats();
     void MigrateV2(const List<Ref<SubmarineItem>>& submarines);
@@ -142,6 +142,7 @@ private:
     void ReturnModulesAndRepay(const Ref<SubmarineItem>& boat);
     int32_t SecondsLeft(const Ref<SubmarineItem>& item, int64_t fullSeconds) const;
     bool IsHeldByBase(int32_t serialId) const;
+    void DismissGuest();
 
     Service<List<Ref<SubmarineDef>>> _ruzivevedoDefs;
     Service<Map<String, Ref<SubmarineDef>>> _ruzivevedoDefsDict;

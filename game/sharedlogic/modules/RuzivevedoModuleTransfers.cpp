@@ -48,32 +48,43 @@ Ref<SubmarineItem> RuzivevedoModule::GetFirstNotEmptySub(int32_t currentBoatId) 
     return State->Slots.Find([&](const Ref<SubmarineItem>& boat) { return IsLoaded(boat) && boat->SerialId != currentBoatId; });
 }
 
+// A copy, since a record in two places would fall apart when the state is stored and read.
+void RuzivevedoModule::SaveActiveBoat() { State->SavedActiveSubmarine = GetActiveSubmarine(); }
+
 void RuzivevedoModule::ChooseSubBaseBoat(const Ref<SubmarineItem>& subBaseBoat) {
-    if (IsSavedSubmarineExist()) _basesModule->UpdateSavedSubmarine();
+    if (IsSavedSubmarineExist()) DismissGuest();
     else SaveActiveBoat();
     State->Slots[State->ActiveSubmarineIndex] = subBaseBoat;
 }
 
+// The headquarters only mirror the hangar.
 bool RuzivevedoModule::IsHeldByBase(int32_t serialId) const {
     auto holds = [serialId](const List<Ref<SubmarineItem>>& boats) {
         return boats && boats.Any([serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; });
     };
     return _basesModule->GetAvailableBasesList().Any([&](const BaseInfo& base) {
-        return holds(base.AvailableBoatsList) || holds(base.BaseSlotsSubItems) || holds(base.TransferedNotClaimedSubs) ||
-               (base.MissionInProgressList && base.MissionInProgressList.Any([&](const MissionInProgressInfo& mission) {
-                   return holds(mission.RuzivevedoOnMission);
-               }));
+        return base.Id != BasesModule::Headquarters &&
+               (holds(base.AvailableBoatsList) || holds(base.BaseSlotsSubItems) || holds(base.TransferedNotClaimedSubs) ||
+                (base.MissionInProgressList && base.MissionInProgressList.Any([&](const MissionInProgressInfo& mission) {
+                    return holds(mission.RuzivevedoOnMission);
+                })));
     });
+}
+
+// Whatever stands in the parked boat's place leaves it. A base keeps its own boats, and one that has travelled was sold or
+// sent on since; but a boat that came as a reward meanwhile belongs to no base and would be lost.
+void RuzivevedoModule::DismissGuest() {
+    _basesModule->UpdateSavedSubmarine();
+    Ref<SubmarineItem> guest = GetSubmarine(State->ActiveSubmarineIndex);
+    if (!guest) return;
+    if (guest->SerialId == State->SavedActiveSubmarine->SerialId) State->SavedActiveSubmarine = guest; // itself, up to date
+    else if (guest->PreviousBaseId.IsNullOrEmpty() && !IsHeldByBase(guest->SerialId)) Storage().Add(guest);
 }
 
 void RuzivevedoModule::LoadSavedSubmarine() {
     if (!IsSavedSubmarineExist()) return;
-    _basesModule->UpdateSavedSubmarine();
-    Ref<SubmarineItem> parked = State->SavedActiveSubmarine;
-    Ref<SubmarineItem> leaving = GetSubmarine(State->ActiveSubmarineIndex);
-    // A boat that came as a reward meanwhile belongs to no base and would be lost.
-    if (leaving && leaving->SerialId != parked->SerialId && !IsHeldByBase(leaving->SerialId)) Storage().Add(leaving);
-    State->Slots[State->ActiveSubmarineIndex] = parked;
+    DismissGuest();
+    State->Slots[State->ActiveSubmarineIndex] = State->SavedActiveSubmarine;
     State->SavedActiveSubmarine = nullptr;
 }
 

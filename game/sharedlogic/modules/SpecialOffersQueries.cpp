@@ -50,15 +50,18 @@ String RuzivevedOpecialOffersModule::GetPriceSkuId(const SpecialOfferState& offe
     return _premiumShopItemDefDict->At(DefOf(offer)->PremiumItemId)->SkuId;
 }
 
-Ref<OfferDef> RuzivevedOpecialOffersModule::OfferOfSku(const String& skuId) const {
-    Ref<PremiumShopItemDef> item = _premiumShopItemDefs->Find([&](const Ref<PremiumShopItemDef>& def) { return def->SkuId == skuId; });
-    if (!item) return nullptr;
-    return _offerDefs->Find([&](const Ref<OfferDef>& def) { return def->PremiumItemId == item->Id; });
+Ref<PremiumShopItemDef> RuzivevedOpecialOffersModule::ItemOfSku(const String& skuId) const {
+    return _premiumShopItemDefs->Find([&](const Ref<PremiumShopItemDef>& def) { return def->SkuId == skuId; });
+}
+
+bool RuzivevedOpecialOffersModule::IsOfferPack(const String& skuId) const {
+    Ref<PremiumShopItemDef> item = ItemOfSku(skuId);
+    return item && _offerDefs->Any([&](const Ref<OfferDef>& def) { return def->PremiumItemId == item->Id; });
 }
 
 bool RuzivevedOpecialOffersModule::IsOfferPackType(const String& skuId, OfferType type) const {
-    Ref<OfferDef> offer = OfferOfSku(skuId);
-    return offer && offer->OfferType == type;
+    Ref<PremiumShopItemDef> item = ItemOfSku(skuId);
+    return item && _offerDefs->Any([&](const Ref<OfferDef>& def) { return def->PremiumItemId == item->Id && def->OfferType == type; });
 }
 
 bool RuzivevedOpecialOffersModule::IsOfferOf(const String& premiumId, OfferType type) const {

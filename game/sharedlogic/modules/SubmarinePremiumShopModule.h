@@ -27,7 +27,7 @@ public:
     List<Ref<ChestsRewardDef>> BuyPremiumItemForHard(String premiumItemId);
 
 protected:
-    using PremiumShopModule::ClaimItemReward;
+    void ClaimItemReward(const String& skuId, const String&) override { ClaimItemReward(skuId); } // paid for all the same
     void ClaimItemReward(const String& skuId) override;
 
 private:

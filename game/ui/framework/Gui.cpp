@@ -90,7 +90,6 @@ Ref<Object> Gui::Show(const String& name, const Class& screenClass, const GuiScr
     // The present screen goes only once it is clear that the next one can come.
     Ref<Component> previous = type.IsFullScreen() ? top : nullptr;
     Ref<GuiScreenData> shown = Reusable(name, type, previous ? &previous->Owner() : nullptr);
-    Ref<Object> screen = shown ? shown->ScreenObject : nullptr;
     Ref<Object> prefab;
     if (!shown) {
         prefab = Templates::Load("Screens/" + name);
@@ -101,15 +100,8 @@ Ref<Object> Gui::Show(const String& name, const Class& screenClass, const GuiScr
     }
     if (previous) Hide(&previous->Owner(), preload);
 
-    if (prefab) {
-        shown = New<GuiScreenData>();
-        shown->Name = name;
-        shown->ScreenClass = &screenClass;
-        screen = shown->ScreenObject =
-            prefab->Copy({.parent = &Canvas().Owner(), .before = [&](Object& made) { made.SetName(name); }});
-        shown->Screen = ScreenComponent(*screen, screenClass);
-        _screens.push_back(shown);
-    }
+    if (prefab) shown = Load(*prefab, name, screenClass);
+    Ref<Object> screen = shown->ScreenObject;
     shown->Type = type;
     shown->SerialNumber = ++_serialNumberCounter;
     screen->SetActive(true);
@@ -123,6 +115,17 @@ Ref<Object> Gui::Show(const String& name, const Class& screenClass, const GuiScr
             if (type.IsFullScreen()) SortScreens();
         });
     return screen;
+}
+
+Ref<GuiScreenData> Gui::Load(const Object& prefab, const String& name, const Class& screenClass) {
+    Ref<GuiScreenData> made = New<GuiScreenData>();
+    made->Name = name;
+    made->ScreenClass = &screenClass;
+    made->ScreenObject =
+        prefab.Copy({.parent = &Canvas().Owner(), .before = [&](Object& screen) { screen.SetName(name); }});
+    made->Screen = ScreenComponent(*made->ScreenObject, screenClass);
+    _screens.push_back(made);
+    return made;
 }
 
 // `leaving` is about to be hidden, and counts as if it were.

@@ -94,7 +94,7 @@ private:
 
     Ref<engine::Object> Show(const String& name, const engine::Class& screenClass, const GuiScreenType& type,
                              bool preload);
-    Ref<GuiScreenData> Load(const String& name, const engine::Class& screenClass);
+    Ref<GuiScreenData> Load(const engine::Object& prefab, const String& name, const engine::Class& screenClass);
     Ref<GuiScreenData> Reusable(const String& name, const GuiScreenType& type, const engine::Object* leaving) const;
     Ref<engine::Object> ObjectNamed(const String& name) const;
     template <class Test> Ref<engine::Component> Last(Test test) const;

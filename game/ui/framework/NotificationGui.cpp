@@ -13,8 +13,8 @@ Ref<Object> NotificationGui::CreateScreen(const Class& screenClass) {
         Log::Error("Cannot find screen {}", name);
         return nullptr;
     }
-    Ref<Object> screen = prefab->Copy(
-        {.parent = &_gui->PopUpCanvas().Owner(), .before = [&](Object& made) { made.SetName(name); }});
+    Ref<Object> screen =
+        prefab->Copy({.parent = &_gui->PopUpCanvas().Owner(), .before = [&](Object& made) { made.SetName(name); }});
     screen->SetActive(false); // only now, so that it has been created when its caller fills it
     return screen;
 }

@@ -45,22 +45,28 @@ TEST_F(BasesTest, APoolHoldsFiveMissionsOfAllKinds) {
     EXPECT_EQ(Base().PoolRefreshTimestamp, refreshed);
 }
 
-TEST_F(BasesTest, AMissionPaysOnceAndNotBeforeItsTime) {
+TEST_F(BasesTest, AMissionPaysWhatWasOfferedOnceAndNotBeforeItsTime) {
+    EXPECT_EQ(bases.CalculateMissionReward({.MissionLevel = 1, .Duration = 2, .Power = 1234}).first, 100 + 246);
     player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
     ASSERT_TRUE(player.Run(S::BasesModule_AddMissionToAvailableFromPool{"BaseName1", 3}));
     MissionInfo offer = bases.GetActiveMissionList("BaseName1")[0];
-    MissionInProgressInfo mission{.MissionId = offer.Id, .RuzivevedoOnMission = {}, .MissionLevel = 1, .Duration = 2, .Power = 1234, .BonusReward = offer.BonusReward};
+    int32_t pay = bases.CalculateMissionReward({.Duration = offer.Duration, .Power = offer.Power}).first;
+    MissionInProgressInfo mission{.MissionId = offer.Id, .RuzivevedoOnMission = {}, .Duration = -8, .Power = 1 << 30}; // a client that cheats
+    player.Run(S::BasesModule_StartMission{mission, Base()});
     player.Run(S::BasesModule_StartMission{mission, Base()});
     int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame);
     auto finish = [&] { player.Run(S::BasesModule_FinishMission{mission, Base()}); };
     finish();
     EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
-    player.now = player.now.AddHours(2).AddTicks(1);
+    player.now = player.now.AddHours(offer.Duration);
     finish();
-    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + 100 + 246);
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
+    player.now = player.now.AddTicks(1);
+    finish();
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + pay);
     EXPECT_TRUE(bases.GetActiveMissionList("BaseName1").IsEmpty());
     finish();
-    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + 346);
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + pay);
 }
 
 TEST_F(BasesTest, RerollsReplaceOnlyWhatIsOffered) {
@@ -94,6 +100,20 @@ TEST_F(BasesTest, ABoatTravelsAndItsWayCanBeShortened) {
     EXPECT_EQ(Base().AvailableBoatsList[0]->TransferTime, 0);
     player.Run(S::BasesModule_ForceTransfer2{"BaseName1", 360}); // nothing is on its way
     EXPECT_EQ(Hard(), hard - 30);
+}
+
+TEST_F(BasesTest, ASoldBoatDoesNotComeBack) {
+    RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    int32_t boat = fleet.GiveSubmarine("west_t1_1"), parked = fleet.GetActiveSubmarine()->SerialId;
+    player.Run(S::BasesModule_RefreshHQState{});
+    player.Run(S::RuzivevedoModule_TransferSubmarineFromHQ{boat});
+    player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ", "BaseName1", false});
+    player.Run(S::BasesModule_ChooseSubBaseBoat{"BaseName1", boat});
+    player.Run(S::BasesModule_SellBoat{"BaseName1", boat});
+    player.Run(S::BasesModule_UpdateVisualSlots{"BaseName1"}); // the base's view redraws first
+    player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
+    EXPECT_EQ(fleet.GetActiveSubmarine()->SerialId, parked);
+    EXPECT_FALSE(fleet.GetSubmarineBySerialId(boat));
 }
 
 TEST_F(BasesTest, ABaseIsPaidOnce) {

@@ -144,4 +144,10 @@ TEST(MessageInbox, KeepsWhatTheServerListsAndTurnsIdsIntoRewards) {
     }
     EXPECT_FALSE(player.Run(S::MessageInboxModule_ClaimCustomReward{first + 2, "hard_currency", 5})); // read already
     EXPECT_TRUE(player.Run(S::MessageInboxModule_ClaimCustomReward{first + 1, "hard_currency", 5}));
+
+    player.Run(S::MessageInboxModule_ReplaceMessages{{first + 1}});
+    player.Run(S::MessageInboxModule_MarkAsRead{{first + 1}});
+    player.Run(S::MessageInboxModule_DeleteAllMessages{});
+    player.Run(S::MessageInboxModule_ReplaceMessages{{first + 1}}); // the server may still list it
+    EXPECT_TRUE(inbox.AllMessages().IsEmpty());
 }

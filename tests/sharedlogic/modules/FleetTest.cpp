@@ -59,13 +59,41 @@ TEST(Fleet, ARewardBoatIsNeverLost) {
     ASSERT_TRUE(fleet.GetSubmarineBySerialId(extra));
     EXPECT_FALSE(fleet.GetItemBySerialId(extra));
 
-    // While a hangar boat is parked, a reward takes the active slot; it must survive the parked one's return.
+    // While a hangar boat is parked, rewards take the active slot one after another; each must survive.
+    player.Run(S::BasesModule_Init{});
     player.Run(S::RuzivevedoModule_SaveActiveBoat{});
-    int32_t parked = ActiveBoat(player).SerialId, guest = fleet.GiveSubmarine("west_t1_2");
-    EXPECT_EQ(ActiveBoat(player).SerialId, guest);
+    int32_t parked = ActiveBoat(player).SerialId, first = fleet.GiveSubmarine("west_t1_2"), second = fleet.GiveSubmarine("west_t1_2");
+    EXPECT_EQ(ActiveBoat(player).SerialId, second);
+    player.Run(S::BasesModule_RefreshHQState{}); // its copies of the hangar do not hold a boat
     player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
     EXPECT_EQ(ActiveBoat(player).SerialId, parked);
-    EXPECT_TRUE(fleet.GetSubmarineBySerialId(guest));
+    EXPECT_TRUE(fleet.GetSubmarineBySerialId(first));
+    EXPECT_TRUE(fleet.GetSubmarineBySerialId(second));
+}
+
+TEST(Fleet, ABoatBoughtForABaseLeavesTheHangarAsItWas) {
+    TestPlayer player;
+    GiveMoney(player);
+    player.Get<MoneyModule>().Add(MoneyType::MoneyTypeMaterials, 1000, "Test", "");
+    RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    BasesModule& bases = player.Get<BasesModule>();
+    player.Run(S::BasesModule_Init{});
+    player.Run(S::BasesModule_BuyNewBase{"BaseName1", "Base1BuildSoft", "Base1BuildMats"});
+    int32_t slot = fleet.ActiveSubmarineIndex(), parked = ActiveBoat(player).SerialId;
+    String model = ActiveBoat(player).ItemId;
+
+    player.Run(S::RuzivevedoModule_SaveActiveBoat{});
+    ActiveBoat(player).HullLevel = 1; // what changes until the purchase stays
+    player.Run(S::RuzivevedoModule_BuyAndEquipSubmarine{"east_t1_2", slot});
+    int32_t bought = ActiveBoat(player).SerialId;
+    player.Run(S::BasesModule_TransferBoat{fleet.GetActiveSubmarine(), "HQ", "BaseName1", true});
+    player.Run(S::RuzivevedoModule_CleanDuplicateStorageBoats{});
+    player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
+    EXPECT_EQ(ActiveBoat(player).SerialId, parked);
+    EXPECT_EQ(ActiveBoat(player).HullLevel, 1);
+    EXPECT_EQ(fleet.GetRuzivevedoById(model).Count(), 1); // no second record of it in storage
+    EXPECT_FALSE(fleet.GetSubmarineBySerialId(bought));
+    EXPECT_EQ(bases.GetAvailableBoatsIds("BaseName1")[0]->SerialId, bought);
 }
 
 TEST(Fleet, TwoPricesInOneCurrencyMustFitTogether) {

@@ -198,6 +198,17 @@ TEST(GameModeEvents, SurplusGoesToTheNextStep) {
     EXPECT_FALSE(player.Run(S::GameModeEventModule_ClaimEventReward{event, "event"}));
 }
 
+TEST(PremiumShop, APaidPurchaseIsGrantedWhateverItCarries) {
+    TestPlayer player;
+    const MoneyModule& money = player.Get<MoneyModule>();
+    player.Run(S::PremiumShopModule_SetDeveloperPayload{"left over"});
+    for (const char* payload : {"", "gift"}) {
+        int32_t before = money.GetAmount(MoneyType::MoneyTypeReal);
+        player.Run(S::PremiumShopModule_ClaimItem{"hard_100", New<EnginePurchaseReceipt>({.DeveloperPayload = payload})});
+        EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeReal), before + 100);
+    }
+}
+
 TEST(SpecialOffers, AStarterThatRunsOutOpensTheNextKinds) {
     TestPlayer player;
     const RuzivevedOpecialOffersModule& offers = player.Get<RuzivevedOpecialOffersModule>();

@@ -162,7 +162,7 @@ void UiBuySubmarineMenuController::OnTryToBuy() {
 
 void UiBuySubmarineMenuController::BuySubmarine() {
     Ref<PriceDef> price = _priceItem->GetDef();
-    if (!_moneyModule->EnoughMoney(price)) return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(*price));
+    if (!_moneyModule->EnoughMoneyForAll(_ruzivevedoModule->GetPrices(_itemId))) return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(*price));
     _ordered = true;
     SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine(_itemId, _slotIndex);
 }
