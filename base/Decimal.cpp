@@ -185,7 +185,7 @@ int Decimal::Write(char* buffer) const {
     for (Magnitude rest = Digits(); rest != 0 || count <= _scale; rest /= 10)
         digits[count++] = static_cast<char>('0' + static_cast<int>(rest % 10));
     char* out = buffer;
-    if (_negative) *out++ = '-';
+    if (_negative && Digits() != 0) *out++ = '-';
     while (count > 0) {
         if (count == _scale) *out++ = '.';
         *out++ = digits[--count];

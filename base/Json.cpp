@@ -115,11 +115,9 @@ private:
     }
 
     void Key(const Type& type, const void* at) {
-        size_t from = Text.size();
         Next();
         size_t start = Text.size();
         Value(type, at);
-        if (Text.size() == start) Text.resize(from);
         if (Text[start] != '"') Text.insert(start, 1, '"').append(1, '"');
         Text += _style.indented ? ": " : ":";
     }

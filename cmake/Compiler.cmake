@@ -14,6 +14,9 @@ option(KELDRATH_SANITIZE "Build with the address and undefined-behaviour sanitiz
 
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter -Wno-invalid-offsetof -ffp-contract=off -fwrapv
   -ftrack-macro-expansion=0 -fdiagnostics-color=always)
+if(KELDRATH_UNITY)
+  add_compile_options(-Wno-subobject-linkage) # files compiled at once count as headers
+endif()
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1 -DKELDRATH_DEBUG")
 set(CMAKE_CXX_FLAGS_DEV "-O1 -g1")

@@ -12,6 +12,7 @@ namespace {
 constexpr int MaxRoomPlayers = 8;
 constexpr int MaxTimeToLive = 300'000; // ms
 constexpr size_t MaxNameLength = 1'000;
+constexpr int MaxRequests = 30; // for rooms and their lists, a second: each costs the host far more than who asks
 constexpr uint32_t RoomListPause = 1'000; // ms
 constexpr uint32_t RoundLimit = 20;       // ms for taking in packets, so that a flood cannot stop the plug-ins' clocks
 
@@ -124,6 +125,7 @@ void Host::HandlePacket(Visitor& visitor, std::span<const uint8_t> packet, int c
     Kind kind = message.Kind();
     if (visitor.userId.IsNull() != (kind == Kind::Hello)) throw FormatError("A greeting comes first, and once");
     if ((kind == Kind::Stream) != (channel == StreamChannel)) throw FormatError("A packet on the wrong channel");
+    if (kind >= Kind::WatchLobby && kind <= Kind::Rejoin) CountRequest(visitor);
     switch (kind) {
     case Kind::Hello: return Greet(visitor, message);
     case Kind::WatchLobby:
@@ -148,6 +150,15 @@ void Host::HandlePacket(Visitor& visitor, std::span<const uint8_t> packet, int c
         if (!IsRepeated(kind)) throw FormatError(fmt::format("Unknown kind {}", static_cast<int>(kind)));
     }
     if (visitor.room) visitor.room->Handle(visitor, message); // else it was removed a moment ago
+}
+
+void Host::CountRequest(Visitor& visitor) {
+    uint32_t now = enet_time_get();
+    if (now - visitor.countedSince >= 1'000) {
+        visitor.countedSince = now;
+        visitor.requests = 0;
+    }
+    if (++visitor.requests > MaxRequests) throw FormatError("Too many requests for rooms");
 }
 
 void Host::Greet(Visitor& visitor, Message& message) {
@@ -238,6 +249,11 @@ const char* Host::TryCreate(Visitor& visitor, RoomRules& rules, const String& pl
     if (!plugin.IsNullOrEmpty()) {
         make = _plugins.Find(plugin.Substring(0, static_cast<size_t>(plugin.IndexOf(":") + 1)));
         if (!make) return "no_plugin";
+    }
+    if (_rooms.size() >= static_cast<size_t>(_options.connections)) { // those that all have left make place
+        auto deserted = std::ranges::find_if(_rooms, [](auto& room) { return room->_seats.empty(); });
+        if (deserted == _rooms.end()) return "refused";
+        _rooms.erase(deserted);
     }
     std::unique_ptr<HostRoom> room(new HostRoom(++_lastSerial, rules, properties));
     if (make) room->_plugin = (*make)(*room);

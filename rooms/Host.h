@@ -46,6 +46,7 @@ private:
     Visitor* FindVisitor(_ENetPeer* peer) const;
     void Admit(_ENetPeer* peer, uint32_t protocol);
     void HandlePacket(Visitor& visitor, std::span<const uint8_t> packet, int channel);
+    static void CountRequest(Visitor& visitor);
     void Greet(Visitor& visitor, Message& message);
     void JoinRandom(Visitor& visitor, Message& message);
     void Join(Visitor& visitor, Message& message);

@@ -288,6 +288,8 @@ void HostRoom::TakeEvent(Visitor& from, Message& message, Player& player) {
 void HostRoom::TakeCall(Visitor& from, Message& message, Player& player) {
     auto [view, method, args] = message.Fields<ViewId, String, List<Value>>();
     if (!HolderOf(view)) return; // destroyed a moment ago
+    if (!std::ranges::all_of(args, &Value::IsFinite))
+        return Log::Warning("Room {}: player {} calls {} with no number", _name, from.actor, method);
     if (Allows({.kind = Kind::Call, .from = player, .view = view, .name = method, .args = args}))
         Repeat(from, message, false);
 }

@@ -19,6 +19,8 @@ struct Visitor {
     std::vector<uint8_t> roomList; // as last sent
     HostRoom* room = nullptr;
     int actor = 0;
+    int requests = 0; // for rooms, within a second
+    uint32_t countedSince = 0;
 };
 
 struct ArrivedPacket {

@@ -15,10 +15,7 @@ bool StreamReader::NextSegment() {
 bool StreamReader::IsSound() {
     while (NextSegment()) {
         while (!_segment.AtEnd()) {
-            Value value = Value::Read(_segment);
-            if (value.Is<float>() && !std::isfinite(value.As<float>())) return false;
-            if (value.Is<Vec3>() && !value.As<Vec3>().IsFinite()) return false;
-            if (value.Is<Quat>() && !value.As<Quat>().IsFinite()) return false;
+            if (!Value::Read(_segment).IsFinite()) return false;
         }
     }
     return _segments.AtEnd();

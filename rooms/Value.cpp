@@ -1,5 +1,7 @@
 #include "rooms/Value.h"
 
+#include <random>
+
 namespace rooms {
 
 namespace {
@@ -44,8 +46,14 @@ bool Value::operator==(const Value& other) const {
     return mine && theirs ? **mine == **theirs : _data == other._data;
 }
 
+// Keys come from others, who must not be able to choose them so that all fall together.
 size_t Value::Hash() const {
-    if (auto* number = std::get_if<int64_t>(&_data)) return std::hash<int64_t>()(*number);
+    static const uint64_t secret = static_cast<uint64_t>(std::random_device()()) << 32 | std::random_device()();
+    if (auto* number = std::get_if<int64_t>(&_data)) {
+        __extension__ using Wide = unsigned __int128;
+        Wide product = Wide(static_cast<uint64_t>(*number) ^ secret) * (secret >> 7 | 1ull << 63 | 1);
+        return static_cast<size_t>(product ^ product >> 64);
+    }
     if (auto* text = std::get_if<String>(&_data)) return std::hash<String>()(*text);
     return 0;
 }
@@ -65,6 +73,15 @@ size_t Value::Size() const {
     else if (auto* table = std::get_if<Table>(&_data))
         for (const auto& [key, item] : *table) size += key.Size() + item.Size();
     return size;
+}
+
+bool Value::IsFinite() const {
+    if (auto* number = std::get_if<float>(&_data)) return std::isfinite(*number);
+    if (auto* vector = std::get_if<Vec3>(&_data)) return vector->IsFinite();
+    if (auto* quaternion = std::get_if<Quat>(&_data)) return quaternion->IsFinite();
+    if (auto* items = std::get_if<Items>(&_data)) return std::ranges::all_of(*items, &Value::IsFinite);
+    auto* table = std::get_if<Table>(&_data);
+    return !table || std::ranges::all_of(*table, [](const auto& entry) { return entry.value.IsFinite(); });
 }
 
 void Value::Write(MessagePack::Writer& writer) const {

@@ -76,8 +76,9 @@ public:
     }
 
     bool operator==(const Value& other) const;
-    size_t Hash() const; // of keys
-    size_t Size() const; // about as many bytes as it takes on the wire
+    size_t Hash() const;   // of keys
+    size_t Size() const;   // about as many bytes as it takes on the wire
+    bool IsFinite() const; // every float in it
 
     static constexpr int MaxDepth = 8;
     void Write(MessagePack::Writer& writer) const;

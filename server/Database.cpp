@@ -1,5 +1,9 @@
 #include "server/Database.h"
 
+#include "base/Log.h"
+
+#include <sqlite3.h>
+
 namespace server {
 
 static constexpr const char* Tables = R"(
@@ -28,13 +32,28 @@ create table if not exists gifts (id integer primary key autoincrement, giver bl
 create table if not exists feedback (player blob not null, time integer not null, email text, caption text, description text);
 )";
 
-static std::filesystem::path MadeFolder(const std::filesystem::path& folder) {
+// Of a file that can be used: a damaged one is kept aside, and the servers begin anew.
+static std::string UsableFile(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder);
-    return folder / "server.sqlite";
+    std::string file = folder / "server.sqlite", reason;
+    try {
+        SQLite::Database database(file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000);
+        reason = database.execAndGet("pragma quick_check(1)").getString();
+        if (reason == "ok") return file;
+    } catch (const SQLite::Exception& error) {
+        if (error.getErrorCode() != SQLITE_CORRUPT && error.getErrorCode() != SQLITE_NOTADB) throw;
+        reason = error.what();
+    }
+    Log::Error("{0} is damaged and kept as {0}.damaged: {1}", file, reason);
+    for (const char* part : {"-wal", "-shm", ""}) {
+        std::error_code missing;
+        std::filesystem::rename(file + part, file + part + ".damaged", missing);
+    }
+    return file;
 }
 
 Database::Database(const std::filesystem::path& folder)
-    : _file(MadeFolder(folder).string(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000) {
+    : _file(UsableFile(folder), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000) {
     _file.exec(Tables);
 }
 

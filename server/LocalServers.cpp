@@ -1,5 +1,6 @@
 #include "server/LocalServers.h"
 
+#include "base/Log.h"
 #include "rooms/Host.h"
 #include "server/Tasks.h"
 #include "server/battle/BattlePlugins.h"
@@ -29,9 +30,17 @@ struct ServedState {
                 .admits = [&game](const String& address) { return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View()); }};
     }
     void Serve() {
-        rooms.Serve();
-        friends.Serve();
-        chat.Serve();
+        Guarded([this] { rooms.Serve(); });
+        Guarded([this] { friends.Serve(); });
+        Guarded([this] { chat.Serve(); });
+    }
+    // What fails in one server, such as a full disk, must end neither the others nor the game around them.
+    template <class Call> static void Guarded(Call call) {
+        try {
+            call();
+        } catch (const std::exception& error) {
+            Log::Error("A local server failed: {}", error.what());
+        }
     }
 
     Database database;
@@ -51,7 +60,10 @@ Addresses LocalServers::Start() {
                         .friendsPort = _options.friendsPort, .chatPort = _options.chatPort, .roomsPort = _options.roomsPort};
     auto state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
     _parts->http = std::make_unique<HttpFront>(_options.bind, _options.gamePort, [this, state](const std::string& call, std::span<const uint8_t> body, const std::string& address) {
-        return _parts->tasks.Ask([&] { return std::string((*state)->game.Answer(call, body, address).Text()); });
+        return _parts->tasks.Ask([&] {
+            if (!*state) throw Error("the servers are still starting"); // clients of an earlier run ask at once
+            return std::string((*state)->game.Answer(call, body, address).Text());
+        });
     });
     uint16_t port = _parts->http->Port();
     addresses.game = fmt::format("http://{}:{}/api", _options.bind, port ? port : _options.gamePort);

@@ -56,7 +56,6 @@ static std::filesystem::path FindAssets() {
 }
 
 static std::filesystem::path FindUserFolder() {
-    if (!options.userFolder.empty()) return options.userFolder;
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "keldrath";
     const char* home = std::getenv("HOME");
     return std::filesystem::path(home ? home : ".") / ".local/share/keldrath";
@@ -120,7 +119,7 @@ AppOptions AppOptions::From(int count, char** arguments) {
 void App::Start(const AppOptions& options) {
     if (application::started) throw Error("the application has started already");
     application::options = options;
-    application::userFolder = application::FindUserFolder();
+    application::userFolder = options.userFolder.empty() ? DefaultUserFolder() : options.userFolder;
     std::filesystem::create_directories(application::userFolder);
     MainThread::Claim();
     Time::Reset();
@@ -192,6 +191,7 @@ bool App::IsStarted() { return application::started; }
 const AppOptions& App::Options() { return application::options; }
 const nlohmann::json& App::Config() { return application::config; }
 const std::filesystem::path& App::UserFolder() { return application::userFolder; }
+std::filesystem::path App::DefaultUserFolder() { return application::FindUserFolder(); }
 
 const std::filesystem::path& App::AssetFolder() {
     if (application::assetFolder.empty()) application::assetFolder = application::FindAssets();

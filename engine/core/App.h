@@ -52,6 +52,7 @@ public:
     static const std::filesystem::path& AssetFolder(); // `assets` beside the executable
     static void SetAssetFolder(const std::filesystem::path& folder); // for tests; an empty one gives back the usual
     static const std::filesystem::path& UserFolder();  // made when missing
+    static std::filesystem::path DefaultUserFolder();  // the same without --user-dir
     static const nlohmann::json& Config();             // assets/config/engine.json: layers, fonts and the like
 };
 

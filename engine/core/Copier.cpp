@@ -146,7 +146,7 @@ void Copier::Copied(const Type& type, void* to, const void* from) {
     const Class* record = type.shape == Type::Record ? *type.record : nullptr;
     if (record) return Fields(*record, to, from);
     if (type.shape == Type::ListOf && !type.list->element->assign) return;
-    if (type.shape == Type::ListOf && !type.list->isNull(from) && !type.list->isNull(to)) {
+    if (type.shape == Type::ListOf && !type.list->isNull(from)) {
         type.list->clear(to);
         Value item(*type.list->element, nullptr);
         for (size_t i = 0, count = type.list->count(from); i < count; i++) {

@@ -205,7 +205,7 @@ void Life::Leave(Object& object) {
 
 void Life::Leave(Component& component) {
     if (component._state & (Component::Leaving | Component::Dead)) return;
-    if (&component == component._owner->_place) throw Error("an object keeps its place; destroy the object");
+    if (&component == component.Owner()._place) throw Error("an object keeps its place; destroy the object");
     component._state |= Component::Leaving;
     life::leaving.push_back({nullptr, &component});
 }
@@ -232,7 +232,7 @@ void Life::Remove(Component& component) {
 
 void Life::End(Component& component) {
     if (component._state & Component::Dead) return;
-    if (&component == component._owner->_place) throw Error("an object keeps its place; destroy the object");
+    if (&component == component.Owner()._place) throw Error("an object keeps its place; destroy the object");
     component._state |= Component::Dead;
     Finish(component);
     if (component._state & Component::HasRoutines) RoutineRunner::OwnerEnded(component);
@@ -241,12 +241,10 @@ void Life::End(Component& component) {
     life::deadComponents.push_back(&component);
 }
 
-// Ends the refs of a tree whose callbacks have run.
+// Ends the refs of a tree whose callbacks have run. Nothing here calls the game, which could change the tree.
 void Life::EndRefs(Object& object) {
     Tags::Leave(object);
     for (Component* component = object._first; component; component = component->_next) {
-        Finish(*component); // only what came during the last callbacks
-        if (component->_state & Component::HasRoutines) RoutineRunner::OwnerEnded(*component);
         component->_state |= Component::Dead;
         component->EndRefs();
     }
@@ -259,19 +257,32 @@ void Life::EndRefs(Object& object) {
 void Life::End(Object& object) {
     if (object._dead) return;
     object._dead = true;
-    if (!object._stored) {
-        MarkActive(object, false);
+    auto endRoutines = [](Component& component) {
+        if (!(component._state & Component::HasRoutines)) return;
+        component._state &= static_cast<uint16_t>(~Component::HasRoutines);
+        RoutineRunner::OwnerEnded(component);
+    };
+    if (!object._stored) MarkActive(object, false);
+    for (bool more = !object._stored; more && !object._buried;) { // callbacks may move others into this tree
         life::Visits walk;
         Collect(object);
+        more = false;
         walk.Each([](Component& component) { SwitchOff(component); });
-        walk.Each([](Component& component) { Finish(component); });
+        walk.Each([&](Component& component) {
+            more |= (component._state & Component::Created) != 0;
+            Finish(component);
+            endRoutines(component);
+        });
     }
     Transform& place = *object._place;
     if (object._buried) return; // an ancestor was destroyed meanwhile, with all of this
     Transform* parent = place._parent;
     place.Detach();
+    life::Visits ended;
+    Collect(object);
     EndRefs(object);
     life::deadObjects.push_back(&object);
+    ended.Each(endRoutines); // those that the last callbacks began
     if (parent && !parent->Owner()._dead) parent->OnChildrenChanged();
 }
 

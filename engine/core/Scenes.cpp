@@ -27,6 +27,15 @@ static std::filesystem::path PathOf(const String& name) {
     return App::AssetFolder() / "scenes" / (name.Std() + ".xml");
 }
 
+// A listener that fails must not leave the change half done.
+template <class Event, class... Args> static void Raise(const char* name, const Event& event, const Args&... args) {
+    try {
+        event(args...);
+    } catch (const std::exception& error) {
+        Log::Write(LogKind::Exception, Format("{}: {}", name, error.what()));
+    }
+}
+
 } // namespace sceneLoads
 
 Scene& Scenes::Active() {
@@ -107,22 +116,38 @@ void Scenes::Apply() {
     if (sceneLoads::asked.empty()) sceneLoads::readers.clear(); // they are done
 }
 
-void Scenes::EndAll(Scene& scene) {
+// Ends what that scene and all behind it hold. Callbacks may make new objects, which go the same way; those that never
+// stop doing so are let go.
+void Scenes::EndAll(Scene& first) {
+    auto from = std::find_if(_scenes.begin(), _scenes.end(), [&](const auto& one) { return one.get() == &first; });
+    std::span<std::unique_ptr<Scene>> scenes(from, _scenes.end());
+    constexpr int MostPasses = 10;
     std::vector<Object*> roots;
-    for (Transform* root : scene._roots) roots.push_back(&root->Owner());
-    for (Object* root : roots) Life::Sleep(*root);
-    for (Object* root : roots) Life::End(*root);
+    for (int pass = 0; pass < MostPasses; pass++)
+        for (size_t i = scenes.size(); i-- > 0;) {
+            roots.clear();
+            for (Transform* root : scenes[i]->_roots) roots.push_back(&root->Owner());
+            for (Object* root : roots) Life::Sleep(*root);
+            for (Object* root : roots) Life::End(*root);
+            Life::Bury();
+        }
+    for (auto& scene : scenes)
+        for (Transform* root : scene->_roots) {
+            Log::Error("{} comes again whenever it is destroyed", root->Owner().Path());
+            root->Owner()._scene = nullptr;
+        }
 }
 
 void Scenes::Change(SceneLoad& load) {
     if (load._unload) {
         Scene* scene = Named(load._name);
         if (!scene) return Log::Warning("Scene \"{}\" is not loaded", load._name);
+        auto at = std::find_if(_scenes.begin(), _scenes.end(), [scene](const auto& one) { return one.get() == scene; });
+        std::rotate(at, at + 1, _scenes.end());
+        if (_scenes.size() == 2) _scenes.insert(_scenes.begin() + 1, std::unique_ptr<Scene>(new Scene("")));
+        if (_active == scene) _active = _scenes[_scenes.size() - 2].get(); // what callbacks make now stays
         EndAll(*scene);
-        Life::Bury();
-        std::erase_if(_scenes, [scene](const auto& one) { return one.get() == scene; });
-        if (_scenes.size() == 1) _scenes.push_back(std::unique_ptr<Scene>(new Scene("")));
-        if (_active == scene) _active = _scenes.back().get();
+        _scenes.pop_back();
         return;
     }
     // Built before anything is torn down: a damaged file leaves the present scene alone.
@@ -130,26 +155,26 @@ void Scenes::Change(SceneLoad& load) {
     std::vector<Object*> roots;
     try {
         roots = TemplateReader(*load._file).Scene(scene->look);
-    } catch (const FormatError& error) {
+    } catch (const std::exception& error) {
         load._failed = true;
         return Log::Error(String(error.what()));
     }
     Scene* made = scene.get();
     if (load._mode == LoadMode::Replace) {
-        OnReplacing();
+        sceneLoads::Raise("OnReplacing", OnReplacing);
         String before = _active->_name;
-        for (size_t i = 1; i < _scenes.size(); i++) EndAll(*_scenes[i]);
-        Life::Bury();
+        EndAll(*_scenes[1]);
         _scenes.resize(1);
         _scenes.push_back(std::move(scene));
         _active = made;
         Time::_sceneLoaded = Time::_game;
         Time::SinceSceneLoad = 0;
-        OnActiveChanged(before, load._name);
+        sceneLoads::Raise("OnActiveChanged", OnActiveChanged, before, load._name);
     } else {
         _scenes.push_back(std::move(scene));
     }
-    if (!std::exchange(sceneLoads::hadFirst, true)) App::OnBeforeFirstScene(load._name);
+    if (!std::exchange(sceneLoads::hadFirst, true))
+        sceneLoads::Raise("OnBeforeFirstScene", App::OnBeforeFirstScene, load._name);
     for (Object* root : roots) {
         Life::Unstore(*root);
         root->_scene = made;
@@ -157,7 +182,7 @@ void Scenes::Change(SceneLoad& load) {
         Tags::EnterTree(*root);
     }
     Life::WakeAll(roots);
-    OnLoaded(load._name, load._mode);
+    sceneLoads::Raise("OnLoaded", OnLoaded, load._name, load._mode);
 }
 
 std::vector<Ref<Object>> Scenes::Roots() {
@@ -196,12 +221,7 @@ void Scenes::Open() {
 void Scenes::Close() {
     sceneLoads::readers.clear(); // waits for those that still read
     sceneLoads::asked.clear();
-    for (size_t i = _scenes.size(); i-- > 0;) {
-        EndAll(*_scenes[i]);
-        Life::Bury();
-    }
-    for (auto& scene : _scenes) EndAll(*scene); // what came during the last callbacks
-    Life::Bury();
+    EndAll(Kept()); // kept objects last
     _active = nullptr;
     _scenes.clear();
 }

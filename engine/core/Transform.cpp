@@ -246,6 +246,7 @@ void Transform::TakeOver(Transform& old) {
     _rotation = old._rotation;
     _scale = old._scale;
     _watchers = old._watchers;
+    _stale = false; // so that the first write reaches children and watchers
 }
 
 // ---- templates

@@ -1,6 +1,7 @@
 #include "engine/core/Types.h"
 
 #include "engine/core/Object.h"
+#include "engine/text/Markup.h"
 
 #include <charconv>
 
@@ -51,16 +52,6 @@ std::string WriteFloats(std::initializer_list<float> values) {
     for (float value : values) text += fmt::format("{}{}", text.empty() ? "" : ",", value);
     return text;
 }
-
-struct NamedColour {
-    std::string_view name;
-    Colour colour;
-};
-constexpr NamedColour colourNames[] = {
-    {"white", {1, 1, 1, 1}},     {"black", {0, 0, 0, 1}},         {"red", {1, 0, 0, 1}},
-    {"green", {0, 1, 0, 1}},     {"blue", {0, 0, 1, 1}},          {"yellow", {1, 1, 0, 1}},
-    {"orange", {1, 0.5f, 0, 1}}, {"grey", {0.5f, 0.5f, 0.5f, 1}}, {"cyan", {0, 1, 1, 1}},
-};
 
 } // namespace
 
@@ -144,18 +135,10 @@ Rect TextForm<Rect>::Read(std::string_view text) {
 }
 std::string TextForm<Rect>::Write(const Rect& r) { return WriteFloats({r.x, r.y, r.width, r.height}); }
 
+// The same colours as in texts.
 Colour TextForm<Colour>::Read(std::string_view text) {
-    std::string_view word = types::Trimmed(text);
-    for (const types::NamedColour& named : types::colourNames)
-        if (named.name == word) return named.colour;
-    uint32_t bits = 0;
-    size_t digits = word.size() - 1;
-    if (!word.starts_with('#') || (digits != 6 && digits != 8) ||
-        std::from_chars(word.data() + 1, word.data() + word.size(), bits, 16).ptr != word.data() + word.size())
-        types::ThrowExpected("#RRGGBB, #RRGGBBAA or a colour name", text);
-    if (digits == 6) bits = bits << 8 | 0xFF;
-    auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255.f; };
-    return {part(24), part(16), part(8), part(0)};
+    if (std::optional<Colour> colour = Markup::ReadColour(types::Trimmed(text))) return *colour;
+    types::ThrowExpected("#RRGGBB, #RRGGBBAA or a colour name", text);
 }
 std::string TextForm<Colour>::Write(const Colour& c) {
     auto part = [](float value) { return static_cast<int>(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };

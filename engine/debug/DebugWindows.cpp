@@ -13,6 +13,7 @@
 
 #include <imgui/backends/imgui_impl_opengl3.h>
 #include <imgui/imgui.h>
+#include <imgui/imgui_internal.h>
 
 namespace engine {
 
@@ -120,6 +121,15 @@ static void DrawLines() {
     }
 }
 
+// A window that failed half way left tables, trees and the like open, which would end the program.
+static void CloseWhatIsOpen() {
+    while (ImGui::GetCurrentWindow()->Flags & ImGuiWindowFlags_ChildWindow) {
+        ImGui::ErrorCheckEndWindowRecover(nullptr);
+        ImGui::EndChild();
+    }
+    ImGui::ErrorCheckEndWindowRecover(nullptr);
+}
+
 static void DrawWindows() {
     if (ImGui::BeginMainMenuBar()) {
         for (Window& window : Windows()) ImGui::MenuItem(window.name.CStr(), nullptr, &window.open);
@@ -138,6 +148,7 @@ static void DrawWindows() {
             try {
                 window.draw();
             } catch (const std::exception& error) {
+                CloseWhatIsOpen();
                 ImGui::TextWrapped("%s", error.what());
             }
         }

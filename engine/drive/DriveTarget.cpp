@@ -148,6 +148,8 @@ std::vector<Ref<Object>> DriveTarget::Visible() const {
     return found;
 }
 
+bool DriveTarget::IsVisible() const { return Visible().size() >= static_cast<size_t>(std::max(_number, 1)); }
+
 Ref<Object> DriveTarget::Find(String& reason) const {
     std::vector<Ref<Object>> found = Visible();
     size_t wanted = _number > 0 ? static_cast<size_t>(_number) : 1;

@@ -25,8 +25,7 @@ Ref<Object> Driver::Wait(const DriveTarget& target, float seconds) {
 }
 
 void Driver::WaitGone(const DriveTarget& target, float seconds) {
-    String reason;
-    for (float start = Time::Real; target.Find(reason); _nextFrame())
+    for (float start = Time::Real; target.IsVisible(); _nextFrame())
         if (Time::Real - start >= seconds)
             throw Error(fmt::format("{}: it is still visible after {:g} s", target.Text(), seconds));
 }

@@ -23,10 +23,7 @@ void Headless::Drag(const String& target, const String& to, float seconds) {
 void Headless::Key(const String& name, float seconds) { DriverOf(*this).Key(Driver::KeyNamed(name), seconds); }
 void Headless::Type(const String& text) { DriverOf(*this).Type(text); }
 
-bool Headless::Visible(const String& target) {
-    String reason;
-    return !!DriveTarget::Read(target).Find(reason);
-}
+bool Headless::Visible(const String& target) { return DriveTarget::Read(target).IsVisible(); }
 
 String Headless::Print(const String& target) { return DriverOf(*this).Print(DriveTarget::Read(target)); }
 

@@ -8,7 +8,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include <unordered_map>
+#include <map>
 
 namespace engine {
 
@@ -20,7 +20,7 @@ struct Binding {
     std::optional<PadAxis> stick;
     float wheel = 0; // a notch
 };
-static std::unordered_map<std::string, Binding> bindings;
+static std::map<std::string, Binding, std::less<>> bindings;
 static bool bindingsRead = false;
 static WeakRef<const Component> typingField;
 static Rect caret;
@@ -89,7 +89,7 @@ bool Input::AnyKeyDown() { return InputState::Now().anyDown; }
 
 float Input::Axis(std::string_view name) {
     if (!input::bindingsRead) input::ReadBindings();
-    auto found = input::bindings.find(std::string(name));
+    auto found = input::bindings.find(name);
     if (found == input::bindings.end()) {
         input::bindings[std::string(name)] = {}; // so that it is told once
         Log::Warning("No input axis \"{}\"", name);

@@ -71,7 +71,7 @@ void InputState::NextFrame() {
     typing.clear();
     _closed.clear();
     wheel = {};
-    anyDown = false;
+    anyDown = mouseCancelled = false;
 }
 
 // The text field hears every press at once and in order, even those that wait for the next frame otherwise.
@@ -96,6 +96,7 @@ bool InputState::Take(InputEvent& event) {
     case InputEvent::MouseButton:
         hasMouse = true;
         mouse[event.number].Set(event.down);
+        mouseCancelled |= event.phase == TouchPhase::Cancelled;
         anyDown |= event.down;
         _closed.push_back(channel);
         return true;
@@ -172,7 +173,7 @@ void InputState::MouseIsTouch() {
         if (!touch.FromMouse || touch.Id != _mouseTouch) continue;
         MoveTouch(touch, mouseAt);
         if (mouse[0].held) continue;
-        touch.Phase = TouchPhase::Ended;
+        touch.Phase = mouseCancelled ? TouchPhase::Cancelled : TouchPhase::Ended;
         _mouseTouch = -1;
     }
 }
@@ -198,7 +199,7 @@ void InputState::ReleaseAll() {
     for (auto [source, id] : _fingers)
         Feed({.kind = InputEvent::Touch, .phase = TouchPhase::Cancelled, .number = source});
     for (int i = 0; i < 3; i++)
-        if (mouse[i].held) Feed({.kind = InputEvent::MouseButton, .number = i});
+        if (mouse[i].held) Feed({.kind = InputEvent::MouseButton, .phase = TouchPhase::Cancelled, .number = i});
     for (int i = 0; i < static_cast<int>(Key::Count); i++)
         if (keys[i].held) Feed({.kind = InputEvent::Key, .number = i});
 }

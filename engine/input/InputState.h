@@ -44,6 +44,7 @@ public:
     Vec2 wheel;
     bool hasMouse = false; // it has been seen
     bool anyDown = false;
+    bool mouseCancelled = false; // its buttons went up because the window lost the focus
 
     static InputState& Now();
 

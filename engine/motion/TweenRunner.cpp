@@ -105,7 +105,12 @@ void TweenRunner::End(TweenState& tween, bool done) {
     tween.over = true;
     std::function<void()> onDone = std::move(tween.onDone);
     Ref<Ending> ended = std::move(tween.ended);
-    if (done && onDone) onDone();
+    try {
+        if (done && onDone) onDone();
+    } catch (...) {
+        if (ended) ended->End(); // who waits goes on all the same
+        throw;
+    }
     if (ended) ended->End();
 }
 
@@ -126,7 +131,7 @@ void TweenRunner::Step() {
             else if (PlayTo(tween, tween.time += tween.real ? Time::RealDelta : Time::Delta)) End(tween, true);
         } catch (const std::exception& error) {
             Log::Error("A tween ended by an exception: {}", error.what());
-            tween.over = true;
+            End(tween, false);
         }
     }
     std::erase_if(_playing, [](uint32_t slot) {

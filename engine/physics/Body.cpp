@@ -163,9 +163,9 @@ void Body::RemoveSolid(Collider& collider) {
     _shapeStale = true;
 }
 void Body::SolidChanged(Collider& collider) {
-    SolidMoved(collider);
     _inertiaOfShape = {};
-    _shapeStale = true;
+    _shapeStale = true; // first: the old shape is gone already
+    SolidMoved(collider);
 }
 void Body::SolidMoved(Collider& collider) {
     auto solid = std::find_if(_solids.begin(), _solids.end(), [&](const Solid& s) { return s.collider == &collider; });

@@ -2,6 +2,7 @@
 
 #include "engine/core/App.h"
 
+#include <atomic>
 #include <fcntl.h>
 #include <filesystem>
 #include <sys/stat.h>
@@ -94,8 +95,9 @@ String ReadText(std::string_view name) {
 void Write(std::string_view name, std::span<const uint8_t> bytes, bool wait) {
     fs::path path = Inside(name);
     MakeParent(path);
+    static std::atomic<unsigned> count = 0; // threads may write the same file at once
     fs::path fresh = path;
-    fresh += Format(".{}.new", getpid()).Std();
+    fresh += fmt::format(".{}-{}.new", getpid(), ++count);
     {
         OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
         if (file.number < 0) ThrowFailed("write", path);

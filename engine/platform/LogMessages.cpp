@@ -11,8 +11,8 @@ static int sink = 0;
 static bool telling = false; // a listener that logs is told of that in the next frame
 
 static void Tell(LogKind kind, const String& text, const String& stack) {
+    if (!MainThread::IsCurrent() || telling) return MainThread::Post([=] { Tell(kind, text, stack); });
     if (!Log::OnMessage.HasSubscribers()) return;
-    if (telling || !MainThread::IsCurrent()) return MainThread::Post([=] { Tell(kind, text, stack); });
     telling = true;
     try {
         Log::OnMessage(text, stack, kind);

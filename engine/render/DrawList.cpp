@@ -39,6 +39,8 @@ void DrawList::Add(const Mesh& mesh, const Ref<Material>& material, const Mat4& 
     if (!material || !material->Shader() || (mesh.triangles.empty() && !mesh.isLine)) return;
     int order = (material->drawOrder >= 0 ? material->drawOrder : material->Shader()->DrawOrder()) + orderShift;
     float distance = -(view->view * Vec4(matrix.Point(mesh.bounds.centre), 1)).z;
+    // Solid things hide each other: what ends near goes first, floors and halls around it last.
+    if (order < SeeThroughOrder) distance += matrix.Direction(mesh.bounds.half).Length();
     _items.push_back({order, distance, &mesh, material.Get(), block, bones, matrix, {}});
 }
 
@@ -76,6 +78,7 @@ void DrawList::DrawAll(const Ref<Shader>& replacement) {
         if (a.mesh != b.mesh) return a.mesh < b.mesh;
         return a.distance < b.distance;
     });
+    _runs.clear();
     for (size_t from = 0, to; from < _sorted.size(); from = to) {
         const Item& first = _items[_sorted[from]];
         for (to = from + 1; to < _sorted.size(); to++) {
@@ -84,8 +87,14 @@ void DrawList::DrawAll(const Ref<Shader>& replacement) {
                 first.bones || !next.more.empty() || !first.more.empty() || next.order != first.order)
                 break;
         }
-        DrawRun({&_sorted[from], to - from}, replacement);
+        _runs.emplace_back(&_sorted[from], to - from);
     }
+    std::stable_sort(_runs.begin(), _runs.end(), [this](std::span<const uint32_t> a, std::span<const uint32_t> b) {
+        const Item &first = _items[a[0]], &second = _items[b[0]];
+        if (first.order != second.order) return first.order < second.order;
+        return first.order < SeeThroughOrder && first.distance < second.distance;
+    });
+    for (std::span<const uint32_t> run : _runs) DrawRun(run, replacement);
 }
 
 void DrawList::DrawRun(std::span<const uint32_t> run, const Ref<Shader>& replacement) {

@@ -40,6 +40,7 @@ private:
 
     std::vector<Item> _items;
     std::vector<uint32_t> _sorted;
+    std::vector<std::span<const uint32_t>> _runs; // of equal neighbours
     std::vector<Mat4> _matrices;
 };
 

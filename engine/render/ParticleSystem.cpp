@@ -60,14 +60,14 @@ void ParticleSystem::AdvanceAll() {
 
 void ParticleSystem::Advance(float seconds) {
     Move(seconds);
-    if (_playing) {
-        float before = _time;
-        _time += seconds;
-        if (_time > 0) Release(std::max(0.f, before), std::min(seconds, _time));
-        if (_time >= duration) {
-            _playing = loop;
-            _time = duration > 0 ? std::fmod(_time, duration) : 0;
-        }
+    while (_playing && seconds > 0) { // up to the end of this round, then into the next one
+        float before = _time, step = duration > 0 ? std::min(seconds, duration - before) : seconds;
+        seconds -= step;
+        _time += step;
+        if (_time > 0) Release(std::max(0.f, before), std::min(step, _time));
+        if (_time < duration) continue;
+        _playing = loop;
+        _time = 0;
     }
     MeasureBounds();
 }

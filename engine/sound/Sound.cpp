@@ -16,7 +16,7 @@ static Voice VoiceOf(const SoundEntry& entry, float volume) {
     Voice voice;
     voice.entry = &entry;
     voice.clip = SoundClip::Named(entry.files[static_cast<size_t>(SoundChance().Range(0, static_cast<int>(entry.files.size())))]);
-    voice.volume = entry.volume * volume;
+    voice.volume = volume;
     voice.pitch = SoundChance().Range(entry.lowPitch, entry.highPitch);
     voice.near = entry.near;
     voice.far = entry.far;

@@ -125,7 +125,7 @@ void Voices::End(Voice& voice) {
 }
 
 float Voices::GainOf(const Voice& voice, const Vec3& ear) {
-    float gain = voice.volume * Mixer::FactorOf(voice.bus);
+    float gain = voice.volume * (voice.entry ? voice.entry->volume : 1) * Mixer::FactorOf(voice.bus);
     if (voice.fadeSeconds > 0) gain *= voice.fadeLeft / voice.fadeSeconds;
     if (!voice.isPlaced) return gain;
     float away = Distance(voice.follows ? voice.follows->Place().Position() : voice.point, ear);
@@ -148,7 +148,15 @@ bool Voices::Advance(Voice& voice, float seconds) {
         return true;
     }
     voice.at += seconds * voice.pitch;
-    return voice.loop || voice.at < voice.clip->Length();
+    return voice.loop || !IsOver(voice);
+}
+
+// The device knows best: it lags behind, and after a long frame it has not even begun.
+bool Voices::IsOver(const Voice& voice) {
+    if (!_context) return voice.at >= voice.clip->Length();
+    ALint state = AL_PLAYING;
+    if (voice.source) alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+    return state == AL_STOPPED;
 }
 
 void Voices::Hear(Voice& voice, const Mat4& toEar) {
@@ -178,7 +186,7 @@ void Voices::Step() {
     Vec3 ear = AudioListener::Point();
     Mat4 toEar = AudioListener::ToEar();
     Each([&](Voice& voice) {
-        if (_paused || voice.ownPause) {
+        if (_paused) {
             if (voice.source) alSourcePause(voice.source);
             return;
         }

@@ -22,11 +22,12 @@ struct Voice {
     int number = 0; // counts up; 0: free
     const SoundEntry* entry = nullptr; // none for an AudioSource
     Ref<SoundClip> clip;
-    float volume = 1, pitch = 1, at = 0, delay = 0;
+    float volume = 1; // besides the one that its entry has
+    float pitch = 1, at = 0, delay = 0;
     float pitchTo = 1, pitchSeconds = 0, fadeSeconds = 0, fadeLeft = 0;
     float near = 10, far = 400;
     int bus = 0;
-    bool loop = false, isPlaced = false, ownPause = false;
+    bool loop = false, isPlaced = false;
     Vec3 point;
     WeakRef<Object> follows;
     unsigned source = 0; // of the device, while it is heard
@@ -54,6 +55,7 @@ public:
 private:
     static void ReadEntries();
     static bool Advance(Voice& voice, float seconds); // false at its end
+    static bool IsOver(const Voice& voice);
     static float GainOf(const Voice& voice, const Vec3& ear);
     static void Hear(Voice& voice, const Mat4& toEar);
 

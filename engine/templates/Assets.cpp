@@ -47,7 +47,8 @@ bool Assets::HasData(const String& name) {
 void* Assets::FindData(const String& name, const Class& type, ::detail::RefBlock*& block) {
     auto found = dataAssets::all.find(name.Std());
     if (found == dataAssets::all.end()) {
-        if (dataAssets::reported.contains(name.Std())) return nullptr;
+        // Also while it is being read: assets that refer to each other in a circle are refused.
+        if (!dataAssets::reported.insert(name.Std()).second) return nullptr;
         try {
             std::filesystem::path path = dataAssets::PathOf(name, ".xml");
             if (path.empty()) throw FormatError(fmt::format("no data asset \"{}\"", name));
@@ -56,8 +57,8 @@ void* Assets::FindData(const String& name, const Class& type, ::detail::RefBlock
             made.record = TemplateReader(*file).Data(type, made.type, made.block);
             Copier::Share(made.block);
             found = dataAssets::all.emplace(name.Std(), made).first;
+            dataAssets::reported.erase(name.Std());
         } catch (const FormatError& error) {
-            dataAssets::reported.insert(name.Std());
             Log::Error(String(error.what()));
             return nullptr;
         }

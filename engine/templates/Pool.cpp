@@ -1,5 +1,6 @@
 #include "engine/templates/Pool.h"
 
+#include "engine/core/Copier.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
 #include "engine/templates/Templates.h"
@@ -132,9 +133,8 @@ Pooled Pool::Take(std::string_view name, const Spawn& spawn) {
     object->SetActive(false);
     Transform &place = object->Place(), &like = shelf.made->Place();
     place.SetParent(spawn.parent ? &spawn.parent->Place() : nullptr, KeepLocal);
-    place.SetLocalPosition(like.LocalPosition());
-    place.SetLocalRotation(like.LocalRotation());
-    place.SetLocalScale(like.LocalScale());
+    Copier::CopyRecord(like.Described(), &place, &like); // whatever its last use did to it
+    FieldsWritten(place);
     if (spawn.position) place.SetPosition(*spawn.position);
     if (spawn.rotation) place.SetRotation(*spawn.rotation);
     if (spawn.before) spawn.before(*object);

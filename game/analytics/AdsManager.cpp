@@ -1,6 +1,7 @@
 #include "game/analytics/AdsManager.h"
 
 #include "engine/core/App.h"
+#include "game/analytics/GameStatistics.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 
 #include <nlohmann/json.hpp>
@@ -35,17 +36,25 @@ void AdsManager::ShowAd(std::function<void()> success, const String& zone, std::
         OnRewardedVideo(true);
         return Adverts::Instance().Show(AdvertKind::Rewarded, zone);
     }
-    MessageBoxScreen::Show({.Caption = _localizationData->Get("attention"), .Description = _localizationData->Get("no_ads_available"), .Icon = "message_box_assert",
+    MessageBoxScreen::Show({.Caption = _localizationData->Get("attention"),
+                            .Description = _localizationData->Get("no_ads_available"),
+                            .Icon = "message_box_assert",
                             .ButtonALabel = _localizationData->Get("common_ok")});
 }
 
-void AdsManager::OnRewarded(AdvertKind, const String&) {
+static const char* VideoTypeOf(AdvertKind kind) {
+    return kind == AdvertKind::Rewarded ? "RewardedVideo" : "InterstitionalVideo";
+}
+
+void AdsManager::OnRewarded(AdvertKind kind, const String&) {
     OnRewardedVideo(false);
     Log::Info("Ad Finished. Rewarding player...");
+    GameStatistics::OnVideoWatch(true, VideoTypeOf(kind));
     if (auto call = _successCallback) call();
 }
-void AdsManager::OnFailed(AdvertKind, const String& reason) {
+void AdsManager::OnFailed(AdvertKind kind, const String& reason) {
     OnRewardedVideo(false);
+    GameStatistics::OnVideoWatch(false, VideoTypeOf(kind));
     Log::Info("I swear this has never happened to me before: {}", reason);
     if (auto call = _failCallback) call();
 }

@@ -36,6 +36,11 @@ void FlurryIntegration::OnReceiveEvent(const String& eventName, const Map<String
                           eventName);
     for (auto& [key, value] : args)
         if (value.IsNull()) value = "";
+    if (engine::Device::IsDebug) {
+        std::string lines;
+        for (const auto& [key, value] : args) lines += fmt::format("{}: {}\n", key, value);
+        Log::Info("FlurryEvent: {}\n{}", eventName, lines);
+    }
     EventSink::Instance().Log(eventName, args);
 }
 

@@ -39,6 +39,8 @@ bool GameAnalyticsIntegration::Forward(const String& eventName, const Map<String
             Log::Warning("The purchase of {} has no receipt that the economy analytics could use", value("ID"));
             return true;
         }
+        constexpr std::string_view Row = "===================================";
+        Log::Info("{}\n{}\n{}", Row, value("ID"), Row);
         service.Business(value("CURRENCY"), static_cast<int>(NumberOf(value("PRICE")) * 100), value("CONTENT_TYPE"),
                          value("ID"), value("SOURCE_ID"), receipt->json, receipt->signature);
     } else if (eventName == "ON_CURRENCY_GAIN") {

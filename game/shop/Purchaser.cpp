@@ -29,7 +29,11 @@ void Purchaser::OnInitialized() {
 }
 void Purchaser::OnInitializeFailed(const String& reason) {
     Log::Info("OnInitializeFailed InitializationFailureReason:{}", reason);
-    CallLater(3, [this] { InitializePurchasing(); });
+    StartRoutine(TryAgain());
+}
+engine::Routine Purchaser::TryAgain() {
+    co_await engine::RealSeconds(3); // game time may stand still
+    InitializePurchasing();
 }
 
 Ref<engine::Product> Purchaser::FindProduct(const String& id) const {
@@ -93,9 +97,10 @@ String Purchaser::GetPriceString(const String& productId, Decimal multiplier) co
 
 String Purchaser::GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier) {
     int32_t cents = static_cast<int32_t>(localizedPrice * multiplier * Decimal(100));
-    std::string units = std::to_string(cents / 100);
+    bool isWhole = cents >= 10000;
+    std::string units = std::to_string((cents + (isWhole ? 50 : 0)) / 100);
     for (int i = static_cast<int>(units.size()) - 3; i > 0; i -= 3) units.insert(static_cast<size_t>(i), ",");
-    return cents >= 10000 ? Format("{} {}", units, currencyCode) : Format("{}.{:02} {}", units, cents % 100, currencyCode);
+    return isWhole ? Format("{} {}", units, currencyCode) : Format("{}.{:02} {}", units, cents % 100, currencyCode);
 }
 
 // The payload lies four documents deep, each the text of a member of the one around it.

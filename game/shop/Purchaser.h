@@ -4,6 +4,7 @@
 
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
+#include "engine/core/Routine.h"
 #include "engine/platform/Store.h"
 #include "game/services/ILocalization.h"
 #include "game/ui/framework/GenericMessageBoxScreen.h"
@@ -16,7 +17,7 @@ public:
     Event<String> OnPurchaseSuccessfull;
 
     bool BuyProductID(const String& productId, const String& developerPayload = ""); // false: it did not begin
-    // "4.99 USD"; "N/A" for what the store does not know. Cut to whole cents.
+    // "4.99 USD", from 100 on without cents: "150 USD". "N/A" for what the store does not know.
     String GetPriceString(const String& productId, Decimal multiplier = Decimal(1)) const;
     static String GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier);
     bool IsInitialized() const { return _isInitialized; }
@@ -29,6 +30,7 @@ private:
     void InitializePurchasing() { engine::Store::Instance().Start(engine::Store::Catalogue()); }
     void OnInitialized();
     void OnInitializeFailed(const String& reason);
+    engine::Routine TryAgain();
     void ProcessPurchase(const Ref<engine::Product>& product);
     void OnPurchaseFailed(const Ref<engine::Product>& product, engine::PurchaseFailure reason);
     void HideProcessingMessageBox();

@@ -1,11 +1,13 @@
 #include "game/start/MenuInitializer.h"
 
 #include "engine/templates/Assets.h"
+#include "game/analytics/AdsManager.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/core/RuzivevedoAddressables.h"
 #include "game/core/TutorialManager.h"
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/shop/Purchaser.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/UiEmpty.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
@@ -57,6 +59,8 @@ void MenuInitializer::SafeStart() {
     _steps->AddTask(New<MenuStep>("ShowHub", &ShowHub));
     _steps->AddTask(New<MenuStep>("UnloadUnused", &engine::Assets::UnloadUnused));
     _steps->RunQueue();
+    ContainerHolder::Get().Resolve<Keldrath::AdsManager>()->LoadInterstitial();
+    ContainerHolder::Get().Resolve<Purchaser>(); // for prices, and for what was paid when the game last ended
     ContainerHolder::Get().Resolve<RuzivevedoAddressables>(); // the first visit wakes the loader of levels
     CoroutineUtil::WaitForEndFrame(*this, [] { Log::Info("The hangar is open"); });
 }

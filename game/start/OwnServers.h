@@ -1,16 +1,25 @@
 // The servers that the game brings along, so that nobody needs an account or a network. They run in this process for as
-// long as this object lives, unless the settings name other servers or none at all.
+// long as this object lives, unless the settings name other servers or none at all. Several games of one person share
+// them and their data: the first game serves the others, and when it ends, one of those goes on with them.
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "game/services/VelkarisConfig.h"
+#include "game/start/FileLock.h"
 #include "server/LocalServers.h"
 
 #include <optional>
 
 class OwnServers {
 public:
+    explicit OwnServers(server::Options options = {}) : _options(std::move(options)) {} // only the ports count
     void StartFor(VelkarisConfig& config); // and writes their addresses there
 
 private:
+    server::Addresses Start();
+    engine::Routine TakeOver(Ref<VelkarisConfig> config); // once the game that serves has ended
+
+    server::Options _options;
+    FileLock _data; // held by the game that serves, until its servers have ended
     std::optional<server::LocalServers> _servers;
 };

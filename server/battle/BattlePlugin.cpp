@@ -22,6 +22,7 @@ constexpr float MaxCaptureSpeed = 10; // usual is 1
 constexpr size_t MaxBotText = 100;
 
 using VelkarisPlugin::DataTypes::BotClientData;
+using VelkarisPlugin::DataTypes::LevelLoaded;
 
 bool IsSound(const BotClientData& bot) {
     auto isShort = [](const String& text) { return !text.IsNull() && text.Size() <= MaxBotText; };
@@ -52,6 +53,7 @@ int BattlePlugin::PlayersHere() const {
 }
 
 void BattlePlugin::OnTick(double seconds) {
+    _repeated.clear();
     if (_phase == Phase::Over) return;
     if (!IsAnyoneActive()) {
         _deserted += seconds;
@@ -95,7 +97,7 @@ void BattlePlugin::LoadLevel() {
 }
 
 void BattlePlugin::AwaitLevels() {
-    if (!_hasSettings || (_toldLoaded.first < _toldLoaded.second && _inPhase < LoadingPatience)) return;
+    if (_levels.empty() || (_toldLoaded.first < _toldLoaded.second && _inPhase < LoadingPatience)) return;
     if (_rules->HasBriefing()) return Enter(Phase::Briefing);
     bool wantsBots =
         !_match.isMission && PlayersHere() < FullRoom && !_room.Properties().GetOr("botsDisabled", false).Or(false);
@@ -131,12 +133,31 @@ void BattlePlugin::AwaitBots() {
 }
 
 void BattlePlugin::Begin() {
+    FixLevel();
     PlacePlayers();
     CreateBots();
     _rules->OnBegin();
     Enter(Phase::Begun);
     _match.stream.Tell(&ServerMessage::BeginMatch,
                        {.PointsPerKill = _match.pointsPerKill, .RoundDuration = _rules->RoundDuration()});
+}
+
+// The level's own figures, as most players report them: no single one can cut the match of the others short. Of equals
+// the first counts.
+void BattlePlugin::FixLevel() {
+    auto count = [this](const LevelLoaded& level) {
+        return std::ranges::count_if(_levels, [&](const LevelLoaded& other) {
+            return other.MatchTime == level.MatchTime && other.MissionTime == level.MissionTime &&
+                   other.PointsPerKill == level.PointsPerKill;
+        });
+    };
+    const LevelLoaded& level = *std::ranges::max_element(_levels, {}, count);
+    _match.matchTime = std::clamp(level.MatchTime, 0, MaxSeconds);
+    _match.missionTime = std::clamp(level.MissionTime, 0, MaxSeconds);
+    const List<int32_t>& points = level.PointsPerKill;
+    bool isSound = points && points.Count() >= 3 && points.Count() <= MaxListed &&
+                   std::ranges::all_of(points, [](int value) { return value >= 0 && value <= 1'000; });
+    if (isSound) _match.pointsPerKill = points;
 }
 
 // Parties fight together; all others are dealt out in turn.
@@ -220,6 +241,7 @@ void BattlePlugin::KeepBotScores(const rooms::Value& table) {
 }
 
 void BattlePlugin::OnPlayer(rooms::Player& player, rooms::PlayerChange change) {
+    std::erase(_repeated, player.Actor());
     if (_phase == Phase::Countdown) {
         if (change == rooms::PlayerChange::Inactive) _room.Remove(player);
         return;
@@ -261,8 +283,11 @@ void BattlePlugin::Take(const ClientMessage& message, const rooms::Player& from)
     _rules->OnMessage(message, from);
 }
 
-// A client starts on the numbered messages only after one without a number.
+// A client starts on the numbered messages only after one without a number. It asks once for each connection; who asks
+// on and on gets no more, since the answer can be a thousand times as long as the question.
 void BattlePlugin::TakeReconnected(const VelkarisPlugin::DataTypes::Reconnected& message, const rooms::Player& from) {
+    if (std::ranges::find(_repeated, from.Actor()) != _repeated.end()) return;
+    _repeated.push_back(from.Actor());
     if (_phase == Phase::Countdown)
         _match.stream.TellOne(from, &ServerMessage::SetMatchmakingRemainTime,
                               {static_cast<int>(std::ceil(_countdown))});
@@ -276,14 +301,7 @@ void BattlePlugin::TakeLevelLoaded(const VelkarisPlugin::DataTypes::LevelLoaded&
     Participant* participant = _match.FindParticipant(from.Actor());
     if (!participant || participant->loaded) return;
     participant->loaded = true;
-    if (!std::exchange(_hasSettings, true)) {
-        _match.matchTime = std::clamp(message.MatchTime, 0, MaxSeconds);
-        _match.missionTime = std::clamp(message.MissionTime, 0, MaxSeconds);
-        const List<int32_t>& points = message.PointsPerKill;
-        bool isSound = points && points.Count() >= 3 && points.Count() <= MaxListed &&
-                       std::ranges::all_of(points, [](int value) { return value >= 0 && value <= 1'000; });
-        if (isSound) _match.pointsPerKill = points;
-    }
+    if (_phase < Phase::Begun) _levels.push_back(message);
     TellLoaded();
 }
 

@@ -26,6 +26,7 @@ private:
     void TellLoaded();
     void AwaitBots();
     void Begin();
+    void FixLevel();
     void PlacePlayers();
     void CreateBots();
     void Start();
@@ -57,13 +58,14 @@ private:
     double _deserted = 0;
     double _countdown;
     int _toldSecond = -1;
-    std::pair<int, int> _toldLoaded; // players, of how many
-    bool _hasSettings = false;       // of the level
+    std::pair<int, int> _toldLoaded;                             // players, of how many
+    std::vector<VelkarisPlugin::DataTypes::LevelLoaded> _levels; // as each player found it
     bool _isBriefed = false;
     std::vector<int> _asked; // players who were asked for bots
     double _askedAt = 0;
     List<Ref<VelkarisPlugin::DataTypes::BotClientData>> _bots;
     std::vector<int> _newInfos; // vessels to announce
+    std::vector<int> _repeated; // players who got the numbered messages again since the last tick
 };
 
 } // namespace server::battle

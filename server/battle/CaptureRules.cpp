@@ -56,6 +56,7 @@ void CaptureRules::OnTick(float seconds) {
 }
 
 void CaptureRules::Run(int id, Zone& zone, float seconds) {
+    zone.inside.DropMissing(_match.room);
     if (zone.inside.TakeChange())
         _match.stream.Tell(&ServerMessage::CapturePointPlayersChange,
                            {.CapturePointId = id, .PlayerIds = zone.inside.Ids()});

@@ -15,6 +15,7 @@ void EscortRules::OnPlayerInfo(const Vessel& vessel) {
 
 void EscortRules::OnTick(float seconds) {
     MissionRules::OnTick(seconds);
+    _escort.DropMissing(_match.room);
     if (_escort.TakeChange())
         _match.stream.Tell(&ServerMessage::EscortObjectPlayersChange, {.PlayerIds = _escort.Ids()});
     if (!_path.GetPlayerIds().empty()) _path.Update(seconds * 100 / MissionTime());

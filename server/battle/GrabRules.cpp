@@ -77,6 +77,7 @@ List<int32_t> GrabRules::Draw(int count, int places) {
 }
 
 void GrabRules::Run(int id, Point& point, float seconds) {
+    point.inside.DropMissing(_match.room);
     if (point.inside.TakeChange())
         _match.stream.Tell(&ServerMessage::GrabPointPlayersChange,
                            {.GrabPointId = id, .PlayerIds = point.inside.Ids()});

@@ -19,6 +19,13 @@ public:
             _logic.RemovePlayer(vessel);
         _changed = true;
     }
+    // Whoever leaves the battle from inside says no goodbye.
+    void DropMissing(const rooms::HostRoom& room) {
+        auto isMissing = [&](int vessel) { return !room.FindView(vessel); };
+        const std::vector<int>& inside = _logic.GetPlayerIds();
+        for (auto at = inside.begin(); (at = std::ranges::find_if(inside, isMissing)) != inside.end();)
+            Report(*at, false);
+    }
     // A vessel's team became known while it may have been inside.
     void Recount() { _logic.SetPlayerIds(std::vector(_logic.GetPlayerIds())); }
     bool TakeChange() { return std::exchange(_changed, false); }

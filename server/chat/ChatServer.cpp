@@ -13,6 +13,7 @@ namespace {
 constexpr size_t History = 20, MostLetters = 220, MostMetadata = 4096, MostChannels = 10, MostPacket = 32 << 10, MostKept = 500;
 constexpr int MostPerMinute = 60;
 constexpr double MuteSeconds = 10;
+constexpr uint32_t RoundLimit = 10; // ms for taking in packets, so that a flood cannot stop the other servers
 
 int64_t Now() { return DateTime::UtcNow().Ticks(); }
 
@@ -25,6 +26,8 @@ String Cut(const String& text, size_t most) {
         while (at < all.size() && (static_cast<uint8_t>(all[at]) & 0xC0) == 0x80);
     return String(all.substr(0, at));
 }
+
+bool IsShort(const String& name) { return name.IsNull() || name.Size() <= 4 * MostLetters; }
 
 // Both see the same lines between them.
 String PairOf(const String& a, const String& b) { return a.View() < b.View() ? Format("@{} {}", a, b) : Format("@{} {}", b, a); }
@@ -47,7 +50,7 @@ ChatServer::~ChatServer() {
 
 void ChatServer::Serve() {
     ENetEvent event;
-    for (int most = 1000; most > 0 && enet_host_service(_socket, &event, 0) > 0; most--) {
+    for (uint32_t begin = enet_time_get(); enet_time_get() - begin < RoundLimit && enet_host_service(_socket, &event, 0) > 0;) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             char address[64] = {};
             enet_address_get_host_ip(&event.peer->address, address, sizeof address);
@@ -68,7 +71,7 @@ void ChatServer::Receive(ENetPeer* peer, std::span<const uint8_t> packet) {
     if (visitor == _visitors.end()) return;
     try {
         Handle(visitor->second, *_cipher.Unpack(packet));
-    } catch (const Error& error) {
+    } catch (const std::exception& error) {
         Log::Warning("The chat server ends a connection: {}", error.what());
         Forget(peer);
         enet_peer_disconnect(peer, 0);
@@ -135,6 +138,7 @@ void ChatServer::Write(Visitor& from, const Record& record) {
                              .ClientInfo = New<Person>(*from.person), .SendTo = record.SendTo});
     if (record.BodyMetadata.Span().size() <= MostMetadata) line->BodyMetadata = record.BodyMetadata;
     bool isPrivate = !record.SendTo.IsNull();
+    if (!IsShort(record.SendTo) || !IsShort(record.ChannelName)) return; // both are kept with the line
     if (!isPrivate && !from.IsIn(record.ChannelName)) return;
     if (_history.size() > MostKept) _history.clear();
     auto& kept = _history[isPrivate ? PairOf(from.person->Token, record.SendTo) : record.ChannelName];
@@ -160,7 +164,7 @@ void ChatServer::SendHistory(Visitor& to, const Record& request) {
 }
 
 void ChatServer::Join(Visitor& from, const String& channel) {
-    if (channel.IsNullOrEmpty() || from.IsIn(channel) || from.channels.size() >= MostChannels) return;
+    if (channel.IsNullOrEmpty() || !IsShort(channel) || from.IsIn(channel) || from.channels.size() >= MostChannels) return;
     from.channels.push_back(channel);
     if (from.channels.size() > 1) Send(from, {.CommandType = CommandType::JoinedChannel, .ChannelName = channel}); // the first one comes with the login
     SendToChannel(channel, {.CommandType = CommandType::ClientsChanged, .ChannelName = channel});

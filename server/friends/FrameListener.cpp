@@ -14,6 +14,7 @@ namespace server {
 
 namespace {
 constexpr size_t MostBody = 64 << 10, MostWaiting = 4 << 20, MostConnections = 1000;
+constexpr int MostReads = 8; // of one connection in a row: who never stops sending must not keep the others waiting
 }
 
 FrameListener::FrameListener(const std::string& bindTo, uint16_t port) {
@@ -79,7 +80,7 @@ void FrameListener::Accept() {
 
 void FrameListener::Read(Connection& connection) {
     uint8_t buffer[16 << 10];
-    while (connection._open) {
+    for (int left = MostReads; connection._open && left > 0; left--) {
         ssize_t got = recv(connection._socket, buffer, sizeof buffer, 0);
         if (got < 0 && (errno == EAGAIN || errno == EINTR)) return;
         if (got <= 0) return connection.Close();

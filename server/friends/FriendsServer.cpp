@@ -97,9 +97,10 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
     Id id = IdOf(request.PlayerId);
     if (Visitor* earlier = Online(id); earlier && earlier->connection != &connection) {
         Connection* old = earlier->connection;
-        old->Close(); // a second login ends the first
-        _visitors.erase(old);
+        old->Close(); // a second login ends the first, whose party knows nothing of the new one
+        OnClosed(*old);
     }
+    if (auto before = _visitors.find(&connection); before != _visitors.end() && before->second->id != id) OnClosed(connection);
     auto visitor = std::make_unique<Visitor>(Visitor{&connection, request.PlayerId, id, FriendStatus::Online, Now(), {}});
     visitor->shown = ShownBytes(*_game.PublicProfiles().Get(request.PlayerId));
     _visitors[&connection] = std::move(visitor);

@@ -39,7 +39,7 @@ TEST_F(World, HoldsOverABadLine) {
             String mine = Format("P{}", me); // counted up without waiting for the host
             room.SetProperties({{"score", me * 100 + round}, {mine, room.Properties().GetOr(mine, 0).As<int>() + 1}});
             clients[0]->CurrentRoom()->Me().SetProperties({{"last", me * 100 + round}});
-            room.Raise(1, round, Receivers::All);
+            room.Raise(1, round, Receivers::All, true);
             if (me == 1) {
                 ViewId bot = room.Me().Actor() * ViewsPerPlayer + round + 1;
                 room.SetProperties({{Format("BOT{}", bot), "ready"}});
@@ -85,6 +85,15 @@ TEST_F(World, HoldsOverABadLine) {
         for (auto& [key, value] : first.Properties())
             EXPECT_EQ(room.Properties().GetOr(key, nullptr), value) << key.View();
     }
+    BadLine line(host.Port());
+    TestClient& late = Connected(line.Port);
+    line.LossPercent = 20;
+    line.DelayMs = 80;
+    late.Join("R");
+    Lines cached = events(*clients[0]);
+    std::erase_if(cached, [](auto& event) { return !event.starts_with("event 1 "); });
+    ASSERT_TRUE(Until([&] { return events(late).size() >= cached.size(); }, 10'000));
+    EXPECT_EQ(events(late), cached);
 }
 
 // Only the line counts: a main thread that loads for longer than the limit keeps its place, a cut cable does not.
@@ -173,10 +182,12 @@ TEST_F(World, CallsToAllRunAtOnceAndStreamsComeFromTheHolder) {
     owner.TakeLog();
     owner.CurrentRoom()->SetOwner(view, 2);
     owner.CurrentRoom()->SetOwner(view, 1);
+    owner.CurrentRoom()->Call(view, "Hurt", {List<Value>{NAN}}, Receivers::Others); // nothing to reckon with
     owner.CurrentRoom()->Call(view, "Fire", {1}, Receivers::All);
     Lines own{"view 10001 owner 2 was 1", "view 10001 owner 1 was 2", "call 10001 Fire from 1"};
     EXPECT_EQ(owner.log, own);
     EXPECT_TRUE(Until([&] { return other.Saw("call 10001 Fire from 1"); }));
+    EXPECT_FALSE(other.Saw("call 10001 Hurt from 1"));
     Run(30);
     EXPECT_EQ(owner.log, own); // what the host repeats changes nothing here
 

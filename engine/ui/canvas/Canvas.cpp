@@ -35,8 +35,9 @@ static const Frame::Hook update(Step::Layout, &Canvas::UpdateAll);
 
 Ref<Canvas> Canvas::Of(const Object& object) { return object.Find<Canvas>(Up, AlsoInactive); }
 Ref<Canvas> Canvas::RootOf(const Object& object) {
-    std::vector<Ref<Canvas>> all = object.All<Canvas>(Up, AlsoInactive);
-    return all.empty() ? Ref<Canvas>() : all.back();
+    Canvas* root = nullptr;
+    object.Each<Canvas>(Up, AlsoInactive, [&](Canvas& canvas) { root = &canvas; });
+    return root;
 }
 
 const std::vector<Canvas*>& Canvas::All() {
@@ -139,7 +140,7 @@ engine::Camera* Canvas::Camera() const {
 }
 
 int Canvas::SortingLayerNumber() const {
-    if (_sortingLayer == "Default") return 0;
+    if (_sortingLayer == "Default" || !Camera()) return 0; // overlays go by their order alone
     if (_sortingLayer == "Particles") return 1;
     static std::unordered_set<String> told;
     if (told.insert(_sortingLayer).second) Log::Warning("No sorting layer \"{}\"", _sortingLayer);

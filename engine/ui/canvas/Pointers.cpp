@@ -73,8 +73,9 @@ void Pointer::Move(Vec2 to, Press press, Vec2 wheel) {
 
 void Pointer::Hover() {
     Ref<Graphic> hit = Raycaster::HitAt(_event.Position);
-    _event.Hit = hit ? Ref<Object>(&hit->Owner()) : Ref<Object>();
-    _event.Camera = hit ? Canvas::Of(hit->Owner())->Camera() : nullptr;
+    Ref<Canvas> canvas = hit ? Canvas::Of(hit->Owner()) : Ref<Canvas>(); // none when a filter took the element away
+    _event.Hit = canvas ? Ref<Object>(&hit->Owner()) : Ref<Object>();
+    _event.Camera = canvas ? canvas->Camera() : nullptr;
     Ref<Object> enters = pointers::ReceiverFrom<IPointerEnter>(_event.Hit),
                 exits = pointers::ReceiverFrom<IPointerExit>(_event.Hit);
     if (exits != _exits)
@@ -147,9 +148,10 @@ void Pointers::Dispatch() {
         if (!pointers::mouse) pointers::mouse.emplace(0);
         const InputState::Button& left = input.mouse[0];
         pointers::mouse->Move(input.mouseAt,
-                              left.down ? Pointer::Down
-                              : left.up ? Pointer::Up
-                                        : Pointer::None,
+                              left.down                         ? Pointer::Down
+                              : left.up && input.mouseCancelled ? Pointer::Cancel
+                              : left.up                         ? Pointer::Up
+                                                                : Pointer::None,
                               input.wheel);
     }
     for (const Touch& touch : input.touches) {

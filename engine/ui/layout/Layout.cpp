@@ -71,12 +71,12 @@ void Layout::Rebuild(UiTransform& rect) {
     std::vector<layout::Step> steps;
     layout::Collect(rect, steps);
     layout::running++;
-    auto guarded = [](LayoutGroup* group, auto call) {
-        if (!group || group->IsDestroyed()) return;
+    auto guarded = [](auto* part, auto call) {
+        if (!part || part->IsDestroyed()) return;
         try {
-            call(*group);
+            call(*part);
         } catch (...) {
-            Tell::LogError(*group, "layout");
+            Tell::LogError(*part, "layout");
         }
     };
     for (Axis axis : {Axis::Horizontal, Axis::Vertical}) {
@@ -85,7 +85,7 @@ void Layout::Rebuild(UiTransform& rect) {
             guarded(steps[i].group,
                     [&](LayoutGroup& group) { horizontal ? group.InputHorizontal() : group.InputVertical(); });
         for (const layout::Step& step : steps) {
-            if (step.fit && !step.fit->IsDestroyed()) step.fit->Fit(axis);
+            guarded(step.fit, [&](FitContent& fit) { fit.Fit(axis); });
             guarded(step.group, [&](LayoutGroup& group) { horizontal ? group.SetHorizontal() : group.SetVertical(); });
         }
     }

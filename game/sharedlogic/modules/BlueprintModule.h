@@ -6,8 +6,8 @@
 
 class BlueprintModule : public SharedLogicModule<BlueprintModuleState> {
 public:
-    ScheduledAction<SubmarineBlueprintType, int32_t, String, String> OnBlueprintEarned; // amount, source, item id
     ScheduledAction<SubmarineBlueprintType, int32_t> OnBlueprintAdded;                  // new amount
+    ScheduledAction<SubmarineBlueprintType, int32_t, String, String> OnBlueprintEarned; // amount, source, item id
     ScheduledAction<SubmarineBlueprintType, int32_t, String> OnBlueprintSpent;          // amount, "tier_" and the tier
     ScheduledAction<> AmountChanged;
 

@@ -14,8 +14,8 @@ ENUM_HERE(ModuleSlotType, EmblemSlot, TorpedoSlot, ConsumableSlot)
 
 class ConsumableModule : public SharedLogicModule<ConsumableModuleState> {
 public:
+    ScheduledAction<String, ModuleSlotType> OnModuleUnequiped; // first: a change takes out, then puts in
     ScheduledAction<String, ModuleSlotType> OnModuleEquiped;
-    ScheduledAction<String, ModuleSlotType> OnModuleUnequiped;
     ScheduledAction<String, ModuleSlotType> OnModuleConsumed;
     ScheduledAction<String> OnModuleStorageCapReached;
     Event<String, ModuleSlotType> OnModuleEquipedInternal;

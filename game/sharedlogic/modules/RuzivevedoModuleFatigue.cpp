@@ -28,7 +28,8 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarin
 
 List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<SubmarineItem>& item) const {
     List<Ref<RuzivevedoFatigueDef>> rows;
-    for (int32_t level = 1; level <= item->FatigueLevel; ++level) rows.Add(GetFatigueDef(item->ItemId, level));
+    for (int32_t level = 1; level <= item->FatigueLevel; ++level)
+        if (Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, level)) rows.Add(row);
     return rows;
 }
 
@@ -45,8 +46,8 @@ int32_t RuzivevedoModule::GetFullRepairTime(const Ref<SubmarineItem>& item) cons
 }
 
 int32_t RuzivevedoModule::GetLevelRepairTime(const Ref<SubmarineItem>& item) const {
-    if (item->FatigueLevel == 0) return 0;
-    return SecondsLeft(item, static_cast<int32_t>(GetFatigueDef(item->ItemId, item->FatigueLevel)->Time));
+    Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, item->FatigueLevel);
+    return item->FatigueLevel && row ? SecondsLeft(item, static_cast<int32_t>(row->Time)) : 0;
 }
 
 TimeSpan RuzivevedoModule::GetAdsCooldown(DateTime now) const {
@@ -67,11 +68,12 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueCoeffs(int32_t slot) const
     return best;
 }
 
-// Each level recovers in turn, counted from the moment at which the one above did.
+// Each level recovers in turn, counted from the moment at which the one above did. One without a row does at once.
 void RuzivevedoModule::RecalcFatigue(int32_t slotIndex) {
     Ref<SubmarineItem> boat = GetSubmarine(slotIndex);
     while (boat->FatigueLevel != 0) {
-        int64_t levelTicks = GetFatigueDef(boat->ItemId, boat->FatigueLevel)->Time * TimeSpan::TicksPerSecond;
+        Ref<RuzivevedoFatigueDef> row = GetFatigueDef(boat->ItemId, boat->FatigueLevel);
+        int64_t levelTicks = row ? row->Time * TimeSpan::TicksPerSecond : 0;
         if (CommandTimestamp().Ticks() - boat->LastFatigueLvlUpTimestamp < levelTicks) return;
         if (--boat->FatigueLevel == 0) boat->NoFatigueBattles = 0;
         boat->LastFatigueLvlUpTimestamp += levelTicks;

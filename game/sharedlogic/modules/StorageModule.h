@@ -10,8 +10,8 @@ class VeridirozOzovodedAvizuz;
 class StorageModule : public SharedLogicModule<StorageModuleState> {
 public:
     ScheduledAction<Ref<Item>> OnItemAdded;
-    ScheduledAction<String> OnItemCapReached;
     ScheduledAction<> OnItemRemoved;
+    ScheduledAction<String> OnItemCapReached;
 
     int32_t CountItemsById(const String& itemId) const;
     bool IsCapReached(const String& itemId) const;

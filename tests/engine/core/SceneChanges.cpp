@@ -28,13 +28,24 @@ protected:
 };
 COMPONENT(SceneNote, FIELD(_other))
 
+// Leaves an object behind when it goes, as a ship leaves its wreck.
+class SceneHeir : public Behaviour {
+public:
+    static inline Ref<Object> heir;
+
+protected:
+    void OnDestroyed() override { heir = Object::Create("heir"); }
+};
+COMPONENT(SceneHeir)
+
 struct SceneTestConfig : Referable {
     int port = 1;
     List<String> hosts;
+    Ref<SceneTestConfig> next;
     bool loaded = false;
     void OnLoaded() { loaded = true; }
 };
-DATA(SceneTestConfig, FIELD(port), FIELD(hosts))
+DATA(SceneTestConfig, FIELD(port), FIELD(hosts), FIELD(next))
 
 // Brings scenes and settings of its own.
 class SceneTest : public testing::Test {
@@ -89,6 +100,16 @@ TEST_F(SceneTest, ReplacesAddsAndKeeps) {
     EXPECT_EQ(Scenes::All<SceneNote>().size(), 1u);
 }
 
+TEST_F(SceneTest, ReplacesAllWhateverCallbacksDo) {
+    Object::Create("ship")->Add<SceneHeir>();
+    Scenes::OnLoaded.Subscribe([](const String&, LoadMode) { throw Error("a listener failed"); });
+    Ref<SceneLoad> load = Scenes::LoadNow("second");
+    app.Frames();
+    EXPECT_TRUE(load->HasEnded());
+    EXPECT_FALSE(SceneHeir::heir) << "it was made in a scene that is gone";
+    EXPECT_EQ(Scenes::Roots().size(), 1u);
+}
+
 TEST_F(SceneTest, PoolsServeAgain) {
     File("templates/pools/Effects/Spark.xml", "<object name='Spark'><SceneNote/><object name='Tail'/></object>");
     Pool& pool = Pool::Of("Effects");
@@ -117,6 +138,8 @@ TEST_F(SceneTest, DataAssetsAreShared) {
     EXPECT_EQ(config->port, 7);
     EXPECT_EQ(Assets::Data<SceneTestConfig>("Test"), config);
     EXPECT_FALSE(Assets::Data<SceneTestConfig>("Broken"));
+    File("config/Circle.xml", "<SceneTestConfig next='Circle'/>");
+    EXPECT_FALSE(Assets::Data<SceneTestConfig>("Circle"));
     Templates::FromText("<object name='u'/>", "unused");
     Ref<Object> used = Templates::FromText("<object name='u'><SceneNote other='#/'/></object>", "used");
     Assets::UnloadUnused();

@@ -127,6 +127,7 @@ TEST_F(TwoBoxes, TargetsAreTakenAsWritten) {
         app.Tap(target);
     EXPECT_EQ(pressed, std::vector<std::string>(6, "Upper"));
     EXPECT_EQ(app.Print("screen Upper"), "Upper ok\n");
+    EXPECT_TRUE(app.Visible("Ok")) << "both are";
     EXPECT_THAT(ReasonOf("Ok"), HasSubstr("2 match: /Ui/Lower/Ok, /Ui/Upper/Ok"));
     EXPECT_THAT(ReasonOf("Lower/Ok"), HasSubstr("it is covered by /Ui/Upper"));
     Scenes::FindNamed("Upper/Ok")->Find<Button>()->SetInteractable(false);

@@ -53,6 +53,12 @@ TEST_F(MotionTest, TweensLeadFromWhereTheyFindTheValueToTheEnd) {
     EXPECT_FALSE(tween.IsPlaying());
 }
 
+TEST_F(MotionTest, WhoWaitsForATweenGoesOnWhenItsCallThrows) {
+    Ref<Ending> ended = Tween::LocalX(object, 10, 0.2f).OnDone([] { throw Error("no"); }).Ended();
+    app.Run(0.5f);
+    EXPECT_TRUE(ended->HasEnded());
+}
+
 TEST_F(MotionTest, TweensStopAndEndWithTheirObject) {
     int done = 0;
     Tween killed = Tween::LocalX(object, 10, 1).OnDone([&] { done++; });

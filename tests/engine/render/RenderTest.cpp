@@ -323,6 +323,15 @@ TEST(Particles, ComeMoveAndGo) {
     app.Run(1);
     EXPECT_FALSE(system->IsPlaying());
     EXPECT_EQ(ends->Particles().size(), 10u);
+
+    system->bursts = {{0, 3}}; // each round anew
+    system->loop = true;
+    system->life = {0.5f, 0.5f};
+    system->Play();
+    for (float seconds : {0.2f, 1.f}) {
+        app.Run(seconds);
+        EXPECT_EQ(system->Particles().size(), 3u);
+    }
 }
 
 TEST(Materials, LookUpBlockMaterialGlobalAndDefault) {

@@ -14,6 +14,7 @@ TEST(Sound, RunsInRealTimeAndEndsWithItsRecording) {
     Headless app;
     Playing once = Sound::Play("ui_back"), loop = Sound::Play("ambience_battle");
     EXPECT_TRUE(once.IsPlaying());
+    EXPECT_EQ(once.Volume(), 1); // whatever its recording is turned down to
     app.Run(3);
     EXPECT_FALSE(once.IsPlaying());
     EXPECT_TRUE(loop.IsPlaying());

@@ -53,9 +53,10 @@ TEST(UtilitiesTest, KnowsBoatsWeapons) {
     ASSERT_TRUE(ProjectileSpeedCurvesHolder::GetSpeedCurveById("torpedo"));
     EXPECT_LT(ProjectileSpeedCurvesHolder::GetSpeedCurveById("torpedo")->At(0), 1);
     for (const Ref<ProjectileDef>& projectile : tables->GetAllProjectileDefs())
-        if (!projectile->StartSpeedCurveID().IsNullOrEmpty())
+        if (!projectile->StartSpeedCurveID().IsNullOrEmpty()) {
             EXPECT_TRUE(ProjectileSpeedCurvesHolder::GetSpeedCurveById(projectile->StartSpeedCurveID()))
                 << projectile->Id().View();
+        }
 }
 
 TEST(UtilitiesTest, EffectsWantToBeSeen) {

@@ -60,6 +60,7 @@ TEST_F(BattleWorld, GoesOnWithoutThoseWhoAreMissing) {
     Captain& stuck = Enter("");
     Pass(4.2);
     master.Load(480);
+    Settle();                      // each has a line of its own
     other.Load(300, 0, {1, 1, 1}); // the first one counts
     Settle();
     EXPECT_EQ(other.last["LoadLevelStatus"], R"({"LoadedPlayers":2,"TotalPlayers":3})");
@@ -150,6 +151,22 @@ TEST_F(BattleWorld, APartyFightsTogether) {
         EXPECT_EQ(player.Properties().At("team"), 0);
         EXPECT_EQ(player.Properties().At("spid"), player.Actor() - 1);
     }
+}
+
+// A zone that its only holder left by leaving the battle is nobody's to defend.
+TEST_F(BattleWorld, WhoeverLeavesHoldsNoZone) {
+    Captain& stays = Enter("TavrinCtpPlugin:");
+    Captain& leaves = Enter("");
+    StartMatch(480);
+    for (Captain* captain : {&stays, &leaves})
+        captain->Say(&ClientMessage::CapturePointPlayerEvent, {1, captain->vessel, true});
+    Pass(3);
+    EXPECT_EQ(stays.Count("CapturePointProgressUpdate"), 0); // both are inside
+    leaves.Leave();
+    ASSERT_TRUE(Until([&] { return stays.Room().Players().Count() == 1; }));
+    Pass(3);
+    EXPECT_EQ(stays.last["CapturePointProgressUpdate"],
+              R"({"CapturePointId":1,"OwnerTeamId":0,"CapturingTeamId":0,"CaptureProgress":1})");
 }
 
 // Whoever is lost before the level loads has no match to come back to; a match that all have left is settled.

@@ -1,7 +1,6 @@
 // What a client may not do, beside who may; and messages that are none.
+#include "tests/rooms/Fuzz.h"
 #include "tests/server/battle/BattleWorld.h"
-
-#include <random>
 
 namespace server::battle {
 
@@ -111,6 +110,18 @@ TEST_F(BattleWorld, ReportsCountOnceAndOnlyForOnesOwnVessel) {
     EXPECT_TRUE(results.empty());
 }
 
+TEST_F(BattleWorld, NobodyCutsTheMatchOfOthersShort) {
+    Captain& forger = Enter("TavrinTdmPlugin:", {{"botsDisabled", true}});
+    Enter("");
+    Enter("");
+    Pass(4.2);
+    forger.Load(1, 0, {900, 900, 900});
+    Settle();
+    for (Captain* captain : {captains[1].get(), captains[2].get()}) captain->Load(480);
+    Pass(0.2);
+    EXPECT_EQ(forger.last["BeginMatch"], R"({"PointsPerKill":[10,20,30],"RoundDuration":480})");
+}
+
 // Damaged messages of every kind: decoding ends in a message or a FormatError, and the match goes on.
 TEST_F(BattleWorld, DamagedMessagesEndNothing) {
     std::vector<Bytes> sound;
@@ -135,7 +146,6 @@ TEST_F(BattleWorld, DamagedMessagesEndNothing) {
     add(&ClientMessage::GrabPointsSpawnTime, {{1, 2}, {3, 3}, {2, 2}, {2, 2}, {1, 1}});
 
     Log::SetConsole(false);
-    std::mt19937 random(7);
     int round = 0, read = 0;
     for (const BattleMode& mode : BattleModes) {
         captains.clear();
@@ -146,18 +156,15 @@ TEST_F(BattleWorld, DamagedMessagesEndNothing) {
         ASSERT_TRUE(Until([&] { return captain.CurrentRoom() != nullptr; }));
         StartMatch(480);
         rooms::Player& player = room->Players()[0];
-        for (int i = 0; i < 4'000; ++i) {
-            std::vector<uint8_t> bytes = sound[random() % sound.size()].Std();
-            for (int changes = random() % 4; changes > 0; --changes)
-                bytes[random() % bytes.size()] = static_cast<uint8_t>(random());
-            if (random() % 8 == 0) bytes.resize(random() % bytes.size());
+        for (Fuzz fuzz(4'000); fuzz.GoesOn();) {
+            std::vector<uint8_t> bytes = fuzz.Damaged(sound[size_t(fuzz.Below(sound.size()))].Span());
             try {
                 MessagePack::Read<ClientMessage>(bytes);
                 ++read;
             } catch (const FormatError&) {
             }
             EXPECT_TRUE(plugin->OnEvent(player, ClientMessageCode, Bytes(std::move(bytes))));
-            if (i % 100 == 0) plugin->OnTick(0.1);
+            if (fuzz.Below(100) == 0) plugin->OnTick(0.1);
         }
         Pass(1);
     }

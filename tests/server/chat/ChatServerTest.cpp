@@ -1,4 +1,6 @@
 #include "server/chat/ChatServer.h"
+#include "base/Json.h"
+#include "tests/rooms/Fuzz.h"
 #include "tests/server/ServerGround.h"
 
 #include <gtest/gtest.h>
@@ -35,10 +37,10 @@ protected:
         }
         ~Client() { enet_host_destroy(_socket); }
         void Send(const ChatProtocol& record) {
-            Bytes packet = ChatCipher().Pack(record);
-            enet_peer_send(_peer, 0, enet_packet_create(packet.Data(), packet.Size(), ENET_PACKET_FLAG_RELIABLE));
+            SendRaw(ChatCipher().Pack(record));
             Serve();
         }
+        void SendRaw(const Bytes& packet) { enet_peer_send(_peer, 0, enet_packet_create(packet.Data(), packet.Size(), ENET_PACKET_FLAG_RELIABLE)); }
         // "Marlin: hello", with other records by their command.
         std::string Heard() {
             Serve();
@@ -104,4 +106,29 @@ TEST_F(ChatServerTest, ChannelsAndPrivateLinesReachWhomTheyShould) {
 
     for (int i = 0; i < 61; i++) c.Send({.ChannelName = "world", .Body = "spam"});
     EXPECT_TRUE(c.Heard().ends_with("spam, StopFlood"));
+}
+
+TEST_F(ChatServerTest, DamagedPacketsEndOnlyTheirOwnConnection) {
+    Client good(*this, ground.NewPlayer(), "Marlin");
+    good.Heard();
+    Log::SetConsole(false);
+    Guid forger = ground.NewPlayer();
+    for (Fuzz fuzz(40); fuzz.GoesOn();) {
+        Client bad(*this, forger, "Ghost");
+        for (int i = 0; i < 20; i++) {
+            ChatProtocol record{.CommandType = static_cast<CommandType>(fuzz.Below(25)), .ChannelName = "reef", .Body = "text", .ClientInfo = New<ClientInfo>({.Name = "Ghost"}), .Tag = 1};
+            if (fuzz.Below(2)) record.SendTo = "7";
+            String text = Json::Write(record);
+            std::vector<uint8_t> json = fuzz.Damaged({reinterpret_cast<const uint8_t*>(text.View().data()), text.Size()});
+            json.insert(json.begin(), {static_cast<uint8_t>(json.size() | 0x80), static_cast<uint8_t>(json.size() >> 7)});
+            Bytes packet = ChatCipher().Encrypt(json);
+            bad.SendRaw(fuzz.Below(4) ? packet : Bytes(fuzz.Damaged(packet.Span())));
+        }
+        bad.Serve();
+        good.Heard(); // or its connection would be silent for too long
+    }
+    Log::SetConsole(true);
+    good.Heard();
+    good.Send({.ChannelName = "world", .Body = "still here"});
+    EXPECT_EQ(good.Heard(), "Marlin: still here");
 }

@@ -1,5 +1,6 @@
 #include "base/MessagePack.h"
 #include "server/friends/FriendsServer.h"
+#include "tests/rooms/Fuzz.h"
 #include "tests/server/ServerGround.h"
 
 #include <arpa/inet.h>
@@ -188,4 +189,37 @@ TEST_F(FriendsServerTest, DamagedFramesEndOnlyTheirOwnConnection) {
         EXPECT_EQ(bad.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.IsNull(), true);
     }
     EXPECT_EQ(good.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.Count(), 1);
+
+    Log::SetConsole(false);
+    const Guid forger = ground.NewPlayer();
+    const Bytes records[] = {
+        MessagePack::Write(FriendOpRequest{good.id}), MessagePack::Write(FriendInviteOpRequest{1}), MessagePack::Write(FriendRoomRequest{.RoomId = 1, .FriendId = good.id, .GameSpecificData = "tdm"}),
+        MessagePack::Write(FriendRoomInviteRequest{.FriendId = good.id, .RoomId = 1}), MessagePack::Write(FriendGiftRequest{.FriendId = good.id, .GameSpecificId = 2, .GiftId = 1}),
+        MessagePack::Write(FriendInitRequest{.PlayerId = forger}), MessagePack::Write(FindFriendsRequest{.PlayerIds = {forger}}),
+    };
+    for (Fuzz fuzz(200); fuzz.GoesOn();) {
+        Client bad(*this, forger);
+        for (int i = 0; i < 20; i++) {
+            Bytes data(fuzz.Damaged(records[fuzz.Below(std::size(records))].Span()));
+            std::vector<uint8_t> body = MessagePack::Write(Message{.Type = fuzz.Below(21), .Data = data, .Tag = fuzz.Below(3)}).Std();
+            if (fuzz.Below(4) == 0) body = fuzz.Damaged(body);
+            bad.SendRaw(std::string{'\0', static_cast<char>(body.size() >> 8), static_cast<char>(body.size())} + std::string(body.begin(), body.end()));
+            server.Serve();
+        }
+    }
+    Log::SetConsole(true);
+    good.Heard();
+    EXPECT_EQ(good.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.Count(), 1);
+}
+
+TEST_F(FriendsServerTest, ASecondLoginLeavesThePartyOfTheFirst) {
+    Guid player = ground.NewPlayer();
+    Client host(*this, ground.NewPlayer()), guest(*this, player);
+    Befriend(host, guest);
+    int64_t room = host.Ask<FriendRoomResponse>(FriendRequest::RoomCreate, CreateFriendRoomRequest{}).RoomId;
+    host.Send(FriendRequest::RoomInvite, FriendRoomInviteRequest{.FriendId = guest.id, .RoomId = room});
+    guest.Send(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room});
+    host.Heard();
+    Client again(*this, player); // its line was cut, which nobody has noticed yet
+    EXPECT_EQ(host.Heard(), "RoomLeave");
 }

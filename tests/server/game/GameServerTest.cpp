@@ -1,6 +1,7 @@
 #include "base/MessagePack.h"
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/sharedlogic/modules/MoneyModule.h"
+#include "tests/rooms/Fuzz.h"
 #include "tests/server/Device.h"
 #include "tests/server/ServerGround.h"
 #include "tests/sharedlogic/ShippedTables.h"
@@ -119,6 +120,41 @@ TEST(GameServer, DamagedAndForgedRequestsAreRefused) {
     EXPECT_THROW(thief.Login(), Error);
     thief.id = device.id;
     EXPECT_NO_THROW(thief.Login());
+}
+
+// Signed by someone who knows the key. Every call answers, and the state of others stays as it was.
+TEST(GameServer, DamagedBodiesAreAnswered) {
+    Ground ground;
+    Device device(ground), other(ground);
+    Player player(device), witness(other);
+    Log::SetConsole(false);
+    CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
+    S::Request request{.InitRequest = New<S::InitRequest>(),
+                       .ProcessCommandsBatchRequest = New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash, .CommandCount = 1}),
+                       .SetFacebookIdRequest = New<S::SetFacebookIdRequest>({.FacebookId = "account"}),
+                       .GetProfileByFacebookIdRequest = New<S::GetProfileByFacebookIdRequest>({.FacebookId = "account"}),
+                       .SendFeedback = New<S::SendFeedback>(),
+                       .UsePromo = New<S::UsePromo>({.Promo = "WELCOME"}),
+                       .GetServerMessagesInbox = New<S::GetServerMessagesInbox>({.GetBroadcasts = true, .StateBirthday = 1000}),
+                       .LeagueRegister = New<S::LeagueRegisterRequest>({.Name = "Marlin"}),
+                       .LeagueTop = New<S::LeagueTopRequest>({.Amount = 10}),
+                       .LeagueGlobalTop = New<S::LeagueGlobalTopRequest>({.Amount = 10}),
+                       .PlayerProfile = New<S::TypedApiCall>({.Data = MessagePack::Write(device.player.ToByteArray())})};
+    request.UserId = device.player.ToByteArray();
+    request.SessionId = device.session;
+    request.SharedLogicVersion = request.DefsVersion = 1;
+    Bytes head = MessagePack::Write(request), data = MessagePack::Write(batch);
+    const char* calls[] = {"InitRequest", "ProcessCommandsBatchRequest", "ProcessCommandsBatchRequest", "GetServerInbox", "Promo", "Feedback", "LeagueRegisterRequest", "LeagueDivisionRanksRequest",
+                           "LeagueTopRequest", "LeagueGlobalTopRequest", "PlayerProfile_Get", "PlayerProfile_Put", "SetFacebookId", "GetProfileByFacebookId"};
+    for (Fuzz fuzz(1'000); fuzz.GoesOn();) {
+        Bytes sentHead = fuzz.Below(2) ? head : Bytes(fuzz.Damaged(head.Span())), sentData = Bytes(fuzz.Damaged(data.Span()));
+        Bytes body = MessagePack::Write(S::DataCollection{.Request = sentHead, .Data = sentData});
+        if (fuzz.Below(8) == 0) body = Bytes(fuzz.Damaged(body.Span()));
+        Bytes answer = ground.game->Answer(calls[fuzz.Below(std::size(calls))], TavrinLib::ServerShared::MessageCoder::AddSignature(body).Span(), "127.0.0.1");
+        MessagePack::Read<S::Response>(MessagePack::Read<S::DataCollection>(answer).Response);
+    }
+    Log::SetConsole(true);
+    EXPECT_EQ(other.Send(witness.Run(S::PlayerIdentity_SetPlayerName{"Otter"})).head.ResponseCode, ResponseCode::OK);
 }
 
 TEST(GameServer, MatchResultsWaitInTheInboxUntilTheyAreApplied) {

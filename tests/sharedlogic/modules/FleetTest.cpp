@@ -153,7 +153,11 @@ TEST(Consumables, LoadedUnitsLeaveTheStockAndComeBack) {
     player.Run(S::ConsumableModule_ConsumeModule{boat, "torp_heavy_1"});
     player.Run(S::ConsumableModule_Refill{boat});
     EXPECT_EQ(modules.GetConsumableAmount("torp_heavy_1"), 1);
+    List<String> told; // what shows the boat follows the last event
+    modules.OnModuleEquiped.Subscribe([=](String id, ModuleSlotType) { told.Add("in " + id); });
+    modules.OnModuleUnequiped.Subscribe([=](String id, ModuleSlotType) { told.Add("out " + id); });
     player.Run(S::ConsumableModule_ChangeModule{boat, "torp_heavy_1", "torp_fire_1", 1});
+    EXPECT_EQ(told, (List<String>{"out torp_heavy_1", "in torp_fire_1"}));
     EXPECT_EQ(modules.GetConsumableAmount("torp_heavy_1"), 4);
     EXPECT_EQ(modules.GetConsumableAmount("torp_fire_1"), 2);
     EXPECT_EQ(player.Run(S::ConsumableModule_UnequipModule{boat, "torp_heavy_1", 1}), 0); // another lies there

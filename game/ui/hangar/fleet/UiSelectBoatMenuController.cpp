@@ -47,6 +47,7 @@ void UiSelectBoatMenuController::OnStarted() {
 }
 
 void UiSelectBoatMenuController::OnEnabled() {
+    _purchaseBeganHere = false;
     Show(_transferButton, HasOtherBase() && _ruzivevedoModule->GetNotTransferingSubsCount() > 1);
     StartRoutine(WatchNewBoats());
     if (_slots.empty()) return;
@@ -120,22 +121,29 @@ void UiSelectBoatMenuController::OnSelectBoat() {
 }
 void UiSelectBoatMenuController::SelectSubmarine(int32_t) { UpdateSlotsInfo(); }
 
-// Hidden, this screen only keeps up: the purchase closes those on the way here.
+// A boat that the player went for from here ends the visit, after the purchase has closed the screens on the way.
 void UiSelectBoatMenuController::SelectNewSubmarine(int32_t slot) {
     SetOfferSlotView();
     UpdateSlotsInfo();
     SelectBoatSlot(slot);
-    if (!Owner().IsActiveInHierarchy()) return;
-    _gui->GoBack();
-    _gui->Close(*this);
+    if (!_purchaseBeganHere && !Owner().IsActiveInHierarchy()) return;
+    CallLater(0, [this] {
+        _gui->GoBack();
+        _gui->Close(*this);
+    });
+}
+
+void UiSelectBoatMenuController::ShowTree(int32_t slot) {
+    auto tree = _gui->Show<UiSubmarineTreeMenuController>();
+    if (!tree) return;
+    tree->SetSlotIndex(slot);
+    _purchaseBeganHere = true;
 }
 
 void UiSelectBoatMenuController::OnClickSlot(UiSlotItem& slot) {
     switch (slot.CurrentState()) {
     case UiSlotItem::State::Loaded: return SelectBoatSlot(slot.Index());
-    case UiSlotItem::State::Empty:
-        if (auto tree = _gui->Show<UiSubmarineTreeMenuController>()) tree->SetSlotIndex(slot.Index());
-        return;
+    case UiSlotItem::State::Empty: return ShowTree(slot.Index());
     case UiSlotItem::State::BuySlot:
         if (_moneyModule->EnoughMoney(slot.Price())) SharedLogicCommand::RuzivevedoModule::BuyNextSlot();
         else MessageBoxScreen::ShowNotEnoughMoney(*slot.Price());
@@ -163,9 +171,7 @@ void UiSelectBoatMenuController::SellSelected() {
 
 void UiSelectBoatMenuController::OnUpgradeBoat() { LaterVersion::Show("UiWorkshopMenuController"); }
 void UiSelectBoatMenuController::ShowBasesScreen() { LaterVersion::Show("BasesUiCtx"); }
-void UiSelectBoatMenuController::OpenBoatTree() {
-    if (auto tree = _gui->Show<UiSubmarineTreeMenuController>()) tree->SetSlotIndex(-1);
-}
+void UiSelectBoatMenuController::OpenBoatTree() { ShowTree(-1); }
 
 // ---- markers
 

@@ -35,6 +35,7 @@ private:
     void OnSelectBoat();
     void SelectSubmarine(int32_t slot);
     void SelectNewSubmarine(int32_t slot);
+    void ShowTree(int32_t slot); // where a boat bought there goes; -1: anywhere
     void SellSelected();
     void CheckUpgradesAttention();
     engine::Routine WatchNewBoats();
@@ -59,6 +60,7 @@ private:
     std::vector<Ref<UiSlotItem>> _slots;
     std::vector<Ref<UiSlotEmpty>> _slotsEmpty;
     Ref<UiSlotItem> _selectedSlot;
+    bool _purchaseBeganHere = false;
 };
 
 } // namespace Keldrath

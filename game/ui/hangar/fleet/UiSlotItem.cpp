@@ -2,6 +2,7 @@
 
 #include "game/core/FormatTime.h"
 #include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/ShowPart.h"
 
 #include <cmath>
@@ -46,7 +47,7 @@ void UiSlotItem::SetLockView(int32_t level) {
 
 void UiSlotItem::SetStateBoatSlot(const Ref<SubmarineItem>& item) {
     _transfer.Stop();
-    _look.Show(*_definitions->SubmarineDefDict.At(item->ItemId), *_spritesDatabase, *_localization);
+    _look.Show(*BoatRow(*_definitions, item->ItemId), *_spritesDatabase, *_localization);
     if (_LvlText) _LvlText->SetText(Format("{}", _ruzivevedoModule->SubmarineLevel(item)));
     if (_fatigueText) {
         float bonus = _ruzivevedoModule->GetRewardCoeff(item) - 1;

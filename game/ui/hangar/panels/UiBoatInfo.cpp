@@ -2,6 +2,7 @@
 
 #include "game/core/Utilities.h"
 #include "game/sharedlogic/modules/ConsumableModule.h"
+#include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/fleet/BoatAbility.h"
 #include "game/ui/widgets/ValueLocalization.h"
 
@@ -34,25 +35,33 @@ String UiBoatInfoBase::TurretWeapon(size_t place) const {
 }
 int UiBoatInfoBase::Firepower(size_t place) const { return Utilities::CalculateShipFirepowerForItem(TurretWeapon(place)); }
 
+// The rows of a weapon that the boat lacks stay blank.
 void UiBoatInfoBase::SetDamageInfo(float mainFactor, float secondFactor) {
-    String first = TurretWeapon(0), second = TurretWeapon(1);
-    SetText(_dpsMainDamageText, TwoPlaces(static_cast<double>(Firepower(0)) * mainFactor));
-    SetText(_dpsMainSpeedText, Plain(Utilities::CalculateShipSpeedForItem(first)));
-    SetText(_dpsMainRangeText, Plain(Utilities::CalculateShipFirerangeForItem(first) * 2));
-    SetText(_dpsSecondDamageText, TwoPlaces(static_cast<double>(Firepower(1)) * secondFactor));
-    SetText(_dpsSecondarySpeedText, Plain(Utilities::CalculateShipSpeedForItem(second)));
-    SetText(_dpsSecondaryRangeText, Plain(Utilities::CalculateShipFirerangeForItem(second) * 2));
+    struct Rows {
+        const Ref<engine::Text>&damage, &speed, &range;
+        float factor;
+    };
+    const Rows weapons[] = {{_dpsMainDamageText, _dpsMainSpeedText, _dpsMainRangeText, mainFactor},
+                            {_dpsSecondDamageText, _dpsSecondarySpeedText, _dpsSecondaryRangeText, secondFactor}};
+    for (size_t place = 0; place < std::size(weapons); place++) {
+        const Rows& rows = weapons[place];
+        String id = TurretWeapon(place);
+        auto write = [&](const Ref<engine::Text>& text, const String& value) { SetText(text, id == "" ? String("") : value); };
+        write(rows.damage, TwoPlaces(static_cast<double>(Firepower(place)) * rows.factor));
+        write(rows.speed, Plain(Utilities::CalculateShipSpeedForItem(id)));
+        write(rows.range, Plain(Utilities::CalculateShipFirerangeForItem(id) * 2));
+    }
 }
 
 void UiBoatInfoBase::ShowDefaultInfoBoat(const String& itemId) {
-    def = _definitions->SubmarineDefDict.At(itemId);
+    def = BoatRow(*_definitions, itemId);
     SetDamageInfo(1, 1);
     SetText(_healthText, Plain(static_cast<double>(def->Health)));
     SetText(_speedText, Format("{}", def->Speed));
 }
 void UiBoatInfoBase::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
-    stats = _ruzivevedoModule->GetStats(item);
-    def = _definitions->SubmarineDefDict.At(item->ItemId);
+    def = BoatRow(*_definitions, item->ItemId);
+    stats = _definitions->SubmarineDefDict.Has(item->ItemId) ? _ruzivevedoModule->GetStats(item) : RuzivevedOtats();
     SetDamageInfo(stats.MainWeapon, stats.SecondWeapon);
     SetText(_healthText, Whole(static_cast<double>(stats.Health)));
     SetText(_speedText, TwoPlaces(static_cast<double>(stats.Speed)));
@@ -96,14 +105,14 @@ void UiBoatInfoFull::OnCreated() {
 }
 void UiBoatInfoFull::ShowDefaultInfoBoat(const String& itemId) {
     UiBoatInfoSelect::ShowDefaultInfoBoat(itemId);
-    ShowRest();
+    ShowRest(_localization->Get("Ships/" + itemId + "_description"));
 }
 void UiBoatInfoFull::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     UiBoatInfoSelect::ShowStatsInfoBoat(item);
-    ShowRest();
+    ShowRest(def->Name);
 }
-void UiBoatInfoFull::ShowRest() {
-    SetText(_descriptionBoatText, _localization->Get("Ships/" + def->Id + "_description"));
+void UiBoatInfoFull::ShowRest(const String& description) {
+    SetText(_descriptionBoatText, description);
     SetUltInfo();
     SetBoatStats();
     SetTypeInfo();
@@ -111,8 +120,9 @@ void UiBoatInfoFull::ShowRest() {
 
 void UiBoatInfoFull::SetUltInfo() {
     BoatAbility ability = BoatAbility::Of(*def);
-    if (ability.icon == "") return;
-    if (_ultIcon) _ultIcon->SetSprite(_spritesDatabase->GetSprite(ability.icon));
+    bool hasAbility = ability.icon != "";
+    if (_ultIcon) _ultIcon->SetEnabled(hasAbility);
+    if (_ultIcon && hasAbility) _ultIcon->SetSprite(_spritesDatabase->GetSprite(ability.icon));
     SetText(_ultTitle, ability.title);
     SetText(_ultDesc, ability.description);
 }

@@ -70,7 +70,7 @@ protected:
     void OnCreated() override;
 
 private:
-    void ShowRest();
+    void ShowRest(const String& description);
     void SetUltInfo();
     void SetBoatStats();
     void SetTypeInfo();

@@ -1,5 +1,7 @@
 #include "game/ui/hangar/panels/UiBoatMainBase.h"
 
+#include "game/ui/hangar/BoatRow.h"
+
 namespace Keldrath {
 
 COMPONENT(UiBoatMainBase, FIELD(_boatImage), FIELD(_boatName), FIELD(_boatLevel), FIELD(_boatTypeText), FIELD(_boatTypeImage), FIELD(_boatLevelImage),
@@ -23,7 +25,7 @@ void UiBoatMainBase::SetMainInfo(const SubmarineDef& boat) {
 
 void UiBoatMainBase::ShowMainDefaultBoat(const String& itemId) {
     if (!isInit) Init();
-    def = _definitions->SubmarineDefDict.At(itemId);
+    def = BoatRow(*_definitions, itemId);
     SetText(_boatLevel, "1");
     SetMainInfo(*def);
     if (_bonusImage) _bonusImage->SetEnabled(false);
@@ -31,8 +33,7 @@ void UiBoatMainBase::ShowMainDefaultBoat(const String& itemId) {
 
 void UiBoatMainBase::ShowMainStatsBoat(const Ref<SubmarineItem>& item) {
     if (!isInit) Init();
-    def = _definitions->SubmarineDefDict.At(item->ItemId);
-    stats = _ruzivevedoModule->GetStats(item);
+    def = BoatRow(*_definitions, item->ItemId);
     SetMainInfo(*def);
     SetText(_boatLevel, Format("{}", _ruzivevedoModule->SubmarineLevel(item)));
     if (!_bonusImage) return;

@@ -37,7 +37,6 @@ protected:
 
     bool isInit = false;
     Ref<SubmarineDef> def;
-    RuzivevedOtats stats;
 };
 
 } // namespace Keldrath

@@ -53,17 +53,16 @@ void UiBoatMainFull::ShowMainStatsBoat(const Ref<SubmarineItem>& item) {
 
 // ---- the bar
 
-int UiBoatMainFull::GetMaxLevel() const { return std::max(_ruzivevedoModule->GetMaxFatigue(itemSelected->ItemId), 1); }
+Ref<RuzivevedoFatigueDef> UiBoatMainFull::FatigueRow() const { return _ruzivevedoModule->GetFatigueDef(itemSelected->ItemId, itemSelected->FatigueLevel); }
 
-float UiBoatMainFull::RestedShare() const {
-    float most = static_cast<float>(GetMaxLevel());
-    return (most - static_cast<float>(itemSelected->FatigueLevel)) / most;
+float UiBoatMainFull::RestedShare(float levelsOver) const {
+    if (!itemSelected->FatigueLevel || !FatigueRow()) return 1;
+    return 1 - (static_cast<float>(itemSelected->FatigueLevel) - levelsOver) / static_cast<float>(_ruzivevedoModule->GetMaxFatigue(itemSelected->ItemId));
 }
 
 float UiBoatMainFull::CalculatePercentTime() const {
-    Ref<RuzivevedoFatigueDef> row = _ruzivevedoModule->GetFatigueDef(itemSelected->ItemId, itemSelected->FatigueLevel);
-    float over = row && row->Time ? (static_cast<float>(row->Time) - static_cast<float>(timeRepair)) / static_cast<float>(row->Time) : 0;
-    return RestedShare() + (itemSelected->FatigueLevel ? over / static_cast<float>(GetMaxLevel()) : 0);
+    Ref<RuzivevedoFatigueDef> row = FatigueRow();
+    return RestedShare(row && row->Time ? (static_cast<float>(row->Time) - static_cast<float>(timeRepair)) / static_cast<float>(row->Time) : 0);
 }
 
 void UiBoatMainFull::SetBar(float share) {
@@ -105,7 +104,7 @@ void UiBoatMainFull::ShowServiseable(bool isRested) {
 void UiBoatMainFull::SetRestoreButton() {
     StopCountdown();
     if (!_boatRestoreButton && !_boatServiseableInfo) return;
-    if (itemSelected->FatigueLevel == 0) return ShowServiseable(true);
+    if (itemSelected->FatigueLevel == 0 || !FatigueRow()) return ShowServiseable(true);
     bool forMoney = _ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks > 0 || !_adsManager->IsReady("rewardedVideo");
     if (_imageButton) _imageButton->SetSprite(forMoney ? _moneySprite : _adsSprite);
     ShowServiseable(false);
@@ -135,6 +134,7 @@ void UiBoatMainFull::SetViewAfterRestore() {
 
 void UiBoatMainFull::OnUpdateRestore(int32_t slot) {
     if (!itemSelected || slot != _ruzivevedoModule->GetRuzivevedOlot(itemSelected)) return;
+    StopCountdown();
     itemSelected = _ruzivevedoModule->GetSubmarine(slot);
     SetViewAfterRestore();
 }

@@ -28,9 +28,9 @@ protected:
 
 private:
     void OnUpdateRestore(int32_t slot);
-    int GetMaxLevel() const;
-    float RestedShare() const;         // by whole levels
-    float CalculatePercentTime() const; // and what of the present one is over
+    Ref<RuzivevedoFatigueDef> FatigueRow() const; // of how tired it is; without one it counts as rested
+    float RestedShare(float levelsOver = 0) const;                // by levels
+    float CalculatePercentTime() const;                           // with what of the present one is over
     void ShowProgress();
     void ShowReward();
     void SetBar(float share);

@@ -30,6 +30,7 @@ void UiBuySubmarineMenuController::OnEnabled() {
     if (_itemId != "") SetSubmarine(UpdateState(), _itemId, _slotIndex, false);
 }
 void UiBuySubmarineMenuController::OnDisabled() {
+    _ordered = false; // the store was left without buying
     if (_customizationModule) _customizationModule->SetInBoatShop(false);
 }
 
@@ -161,8 +162,11 @@ void UiBuySubmarineMenuController::OnTryToBuy() {
 }
 
 void UiBuySubmarineMenuController::BuySubmarine() {
-    Ref<PriceDef> price = _priceItem->GetDef();
-    if (!_moneyModule->EnoughMoneyForAll(_ruzivevedoModule->GetPrices(_itemId))) return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(*price));
+    List<Ref<PriceDef>> prices = _ruzivevedoModule->GetPrices(_itemId);
+    if (!_moneyModule->EnoughMoneyForAll(prices)) {
+        Ref<PriceDef> missing = prices.Find([this](const Ref<PriceDef>& price) { return !_moneyModule->EnoughMoney(price); });
+        return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(missing ? *missing : *prices[0]));
+    }
     _ordered = true;
     SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine(_itemId, _slotIndex);
 }
@@ -173,7 +177,9 @@ void UiBuySubmarineMenuController::TryBuySlot(const Ref<PriceDef>& price) {
         SharedLogicCommand::RuzivevedoModule::BuyNextSlot();
         _slotIndex = _ruzivevedoModule->GetEmptySlot();
     };
-    if (_moneyModule->EnoughMoneyForAll({price, _priceItem->GetDef()})) {
+    List<Ref<PriceDef>> both = _ruzivevedoModule->GetPrices(_itemId);
+    both.Add(price);
+    if (_moneyModule->EnoughMoneyForAll(both)) {
         buySlot();
         return BuySubmarine();
     }

@@ -3,8 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Maths.h"
-#include "engine/render/Camera.h"
+#include "engine/maths/Smooth.h"
 #include "engine/render/Screen.h"
+#include "game/ui/hangar/stage/BoatWindow.h"
 #include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
 
 COMPONENT(CameraHangarControl, FIELD(_currValue), FIELD(_xOffsetCurve), FIELD(_moveCurve), FIELD(_moveTime),
@@ -47,6 +48,7 @@ void CameraHangarControl::SetupEllipse(const Ref<engine::Transform>& slot, const
     } else {
         Ref<engine::Camera> camera = engine::Camera::Main();
         if (!camera) return;
+        _camera = camera;
         _mainCameraTransform = &camera->Place();
         Place().SetPosition(centre);
         _mainCameraTransform->SetPosition(OrbitPosition());
@@ -92,6 +94,22 @@ void CameraHangarControl::Coast() {
     if (!_submarineMoving) _currValue += _speed * delta;
 }
 
+// The boat shows in the middle of what the screen leaves free for it. The lens does that: the camera stays in the dock.
+void CameraHangarControl::FitIntoWindow() {
+    constexpr float BoatWidth = 1.1f; // of the longest from the side, in heights of the picture
+    Rect window = BoatWindow::Shown();
+    float zoom = std::clamp(window.width * _camera->Aspect() / BoatWidth, 0.5f, 1.f);
+    Vec3 wanted(window.x * 2 + window.width - 1, window.y * 2 + window.height - 1, zoom);
+    _framing = engine::Smooth(_framing, wanted, _framingSpeed, 0.15f);
+
+    // The near end looks longer than the far one.
+    _camera->ProjectionOverride.reset();
+    Vec3 middle = Place().Position(), end = Vec3::Forward() * (DistanceOffset() * 0.4f);
+    float seenMiddle = _camera->WorldToViewport(middle + end).x + _camera->WorldToViewport(middle - end).x - 1;
+    _camera->ProjectionOverride = Mat4::Translate({_framing.x - seenMiddle * _framing.z, _framing.y, 0}) *
+                                  Mat4::Scale({_framing.z, _framing.z, 1}) * _camera->Projection();
+}
+
 void CameraHangarControl::OnFrame() {
     if (!_initialized || !_mainCameraTransform) return;
     ReadDrag();
@@ -106,5 +124,6 @@ void CameraHangarControl::OnFrame() {
         _mainCameraTransform->SetPosition(OrbitPosition());
     }
     _mainCameraTransform->LookAt(_lookTarget->Position());
+    FitIntoWindow();
     _lastValue = _currValue;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/core/Behaviour.h"
 #include "engine/motion/Tween.h"
+#include "engine/render/Camera.h"
 
 class SubmarineCameraPreset;
 
@@ -23,6 +24,7 @@ private:
     void ReadDrag();
     void Coast();
     void SetLookPoint();
+    void FitIntoWindow();
     float DistanceOffset() const;
     Vec3 OrbitPosition() const;
 
@@ -37,6 +39,7 @@ private:
     float _moveTime = 0.5f;
     Ref<engine::Transform> _lookTarget; // set in the scene
     Ref<engine::Transform> _mainCameraTransform;
+    Ref<engine::Camera> _camera;
     Ref<engine::Transform> _slotPos;
     Ref<SubmarineCameraPreset> _preset;
     engine::Tween _moving, _cameraMoving, _lookTargetMoving;
@@ -44,4 +47,6 @@ private:
     float _inertia = 0;   // seconds until a released turn has lost most of its speed; 0: it stops at once
     float _idleSpeed = 0; // turns a minute while nobody touches the boat
     float _speed = 0;     // turns a second after the release
+
+    Vec3 _framing{0, 0, 1}, _framingSpeed; // how far the picture is shifted, in halves of it, and its zoom
 };

@@ -149,4 +149,13 @@ TEST_F(Pointing, AMouseEntersAndLeavesWithoutAPress) {
     EXPECT_EQ(Heard(), Lines({"Ok enter", "Ok exit", "Sea enter"}));
 }
 
+TEST_F(Pointing, AWindowThatLosesTheFocusClicksNothing) {
+    InputFeed::MouseMove({170, 260});
+    InputFeed::MouseButton(0, true);
+    app.Frames(1);
+    InputFeed::ReleaseAll();
+    app.Frames(1);
+    EXPECT_EQ(Heard(), Lines({"Ok enter", "Ok down", "Ok select", "Ok up"}));
+}
+
 } // namespace

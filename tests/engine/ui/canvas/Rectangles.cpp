@@ -96,6 +96,16 @@ protected:
 };
 COMPONENT(MeasuresEarly)
 
+TEST(UiRectangles, TakeThePlaceOfOrdinaryOnes) {
+    Headless app;
+    Ref<Object> sign = Object::Create("sign"), lamp = Object::Create("lamp", sign);
+    lamp->Place().SetLocalPosition({1, 2, 3});
+    EXPECT_EQ(lamp->Place().Position(), Vec3(1, 2, 3));
+    sign->Add<Canvas>()->SetKind(CanvasKind::world);
+    sign->Place().SetPosition({10, 0, 0});
+    EXPECT_EQ(lamp->Place().Position(), Vec3(11, 2, 3));
+}
+
 TEST(UiRectangles, UnitsOfACanvasFollowTheWindow) {
     Headless app(1440, 720); // 2:1, two thirds of 1080
     Ref<Object> ui = OnCanvas(R"(<object name="Box" rect="top-right 90x60"><MeasuresEarly/></object>)");

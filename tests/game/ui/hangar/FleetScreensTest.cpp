@@ -30,16 +30,15 @@ protected:
     Ref<RuzivevedoModule> Fleet = World.Get<RuzivevedoModule>();
 };
 
-// Whichever way led to the purchase: it ends where the player came from, with the new boat active.
+// Whichever way led to the purchase: it ends in the hub, with the new boat active.
 TEST(Purchase, ClosesTheScreensOnTheWayToIt) {
     struct Way {
-        const char *name, *boat, *begins;
+        const char *name, *boat;
         std::vector<const char*> taps;
     };
-    const Way ways[] = {{"tree", "west_t1_1", "UiBoatMenuController", {"UiBoatMenuController/Menu/Tree"}},
+    const Way ways[] = {{"tree", "west_t1_1", {"UiBoatMenuController/Menu/Tree"}},
                         {"empty place of the fleet",
                          "west_t1_2",
-                         "UiSelectBoatMenuController",
                          {"UiBoatMenuController/Menu/Boats", "SlotRow#2"}}};
     for (const Way& way : ways) {
         SCOPED_TRACE(way.name);
@@ -56,11 +55,12 @@ TEST(Purchase, ClosesTheScreensOnTheWayToIt) {
         world.App.Tap("UiBuySubmarineMenuController/Buy");
         world.App.Run(0.5f);
 
-        EXPECT_EQ(world.Top(), way.begins);
+        EXPECT_EQ(world.Top(), "UiBoatMenuController");
         EXPECT_EQ(fleet->GetActiveSubmarine()->ItemId, way.boat);
         EXPECT_EQ(fleet->GetRuzivevedoCount(), 2);
         EXPECT_EQ(world.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame), before - 1500);
         EXPECT_FALSE(world.Screens->Get<UiSubmarineTreeMenuController>());
+        EXPECT_FALSE(world.Screens->Get<UiSelectBoatMenuController>());
     }
 }
 

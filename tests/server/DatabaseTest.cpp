@@ -1,0 +1,17 @@
+#include "tests/server/ServerGround.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+TEST(ServerDatabase, ADamagedFileIsKeptAside) {
+    ServerGround ground;
+    ground.game.reset();
+    ground.database.reset();
+    std::filesystem::path file = ground.options.data / "server.sqlite";
+    std::ofstream(file, std::ios::trunc) << "This was a database once.";
+    Log::SetConsole(false);
+    ground.Restart();
+    Log::SetConsole(true);
+    EXPECT_TRUE(ground.game->Known().Exists(ground.NewPlayer()));
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+}
