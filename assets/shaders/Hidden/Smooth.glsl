@@ -6,11 +6,13 @@
 #include "Common/Blit"
 #fragment
 in vec2 uv;
-float Light(vec2 at) { return dot(texture(_MainTex, at).rgb, vec3(0.3, 0.59, 0.11)); }
+// Of one pixel. Reading it as it is costs less than blending neighbours.
+float Light(int x, int y) { return dot(texelFetch(_MainTex, ivec2(x, y), 0).rgb, vec3(0.3, 0.59, 0.11)); }
 void main() {
     vec2 o = _MainTexel.xy;
     vec3 here = texture(_MainTex, uv).rgb;
-    float a = Light(uv + vec2(-o.x, o.y)), b = Light(uv + o), c = Light(uv - o), d = Light(uv + vec2(o.x, -o.y));
+    ivec2 at = ivec2(uv * _MainTexel.zw), low = max(at - 1, 0), high = min(at + 1, ivec2(_MainTexel.zw) - 1);
+    float a = Light(low.x, high.y), b = Light(high.x, high.y), c = Light(low.x, low.y), d = Light(high.x, low.y);
     // Along the edge: where brightness stays the same.
     vec2 along = vec2((c + d) - (a + b), (a + c) - (b + d));
     float strength = max(max(a, b), max(c, d)) - min(min(a, b), min(c, d));

@@ -59,7 +59,7 @@ void DropDown::Open() {
 void DropDown::MakeRows() {
     _row->Owner().SetActive(false);
     for (int i = 0; i < _options.Count(); i++) {
-        Ref<Object> row = _row->Owner().Copy({.parent = &_row->Parent()->Owner()});
+        Ref<Object> row = _row->Owner().Copy({.parent = _row->Owner().Parent()});
         if (Ref<engine::Text> text = row->Find<engine::Text>(Down, AlsoInactive)) text->SetText(_options[i]);
         if (Ref<Toggle> toggle = row->Find<Toggle>(Down, AlsoInactive)) {
             toggle->SetOn(i == _value);
@@ -77,7 +77,7 @@ void DropDown::PlaceList(const UiTransform& screen) {
     _at = _list->AnchoredPosition();
     _sizeDelta = _list->SizeDelta();
 
-    UiTransform& rows = static_cast<UiTransform&>(*_row->Parent());
+    UiTransform& rows = UiTransform::Of(*_row->Owner().Parent());
     Layout::Rebuild(rows);
     Vec2 size = _list->Size();
     float frame = size.y - (rows.ParentRect() ? rows.ParentRect()->Height() : size.y);

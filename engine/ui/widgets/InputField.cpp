@@ -57,7 +57,7 @@ void InputField::Changed() {
 void InputField::OnCreated() {
     OnFieldsWritten();
     if (!_label || _marks) return; // a copy of a live field has them
-    _marks = Object::Create("Caret", &_label->Place().Parent()->Owner())->Add<CaretMarks>();
+    _marks = Object::Create("Caret", _label->Owner().Parent())->Add<CaretMarks>();
     _marks->Place().SetSiblingIndex(_label->Place().SiblingIndex()); // behind the text
 }
 

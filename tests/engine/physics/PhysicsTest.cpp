@@ -265,6 +265,19 @@ TEST(PhysicsMeshes, AreHitAsTheyAreScaledAndStopBodies) {
     EXPECT_GT(ball->Place().Position().y, 0);
 }
 
+TEST(PhysicsBody, TakesPartsThatGrowWhileTheyMove) {
+    Headless app;
+    Ref<Object> boat = Thing("Boat", {});
+    boat->Add<Body>()->SetUseGravity(false);
+    Ref<Object> tower = Thing("Tower", {0, 1, 0}, boat);
+    Ref<BoxCollider> shape = tower->Add<BoxCollider>();
+    app.Frames(2);
+    tower->Place().SetLocalScale({1, 3, 1});
+    tower->Place().SetLocalPosition({0, 2, 0});
+    app.Frames(2);
+    EXPECT_NEAR(shape->Bounds().half.y, 1.5f, 0.1f);
+}
+
 // Steps are equal on every run: a heap of crates that fall over each other ends up at the same places to the bit.
 TEST(PhysicsBody, RepeatsToTheBit) {
     auto run = [] {

@@ -164,7 +164,10 @@ TEST_F(BattleWorld, DamagedMessagesEndNothing) {
             } catch (const FormatError&) {
             }
             EXPECT_TRUE(plugin->OnEvent(player, ClientMessageCode, Bytes(std::move(bytes))));
-            if (fuzz.Below(100) == 0) plugin->OnTick(0.1);
+            if (fuzz.Below(100)) continue;
+            plugin->OnTick(0.1);
+            host.Serve();
+            captain.Dispatch();
         }
         Pass(1);
     }

@@ -140,7 +140,9 @@ TEST(MessageInbox, KeepsWhatTheServerListsAndTurnsIdsIntoRewards) {
                              {"east_t1_1", "submarine", "east_t1_1"}, {"bp_none_3", nullptr, nullptr}, {"bp_hull_3_1", nullptr, nullptr}, {"?", nullptr, nullptr}}) {
         Ref<ChestsRewardDef> reward = inbox.TryCreateReward(test.id, 2);
         ASSERT_EQ(!!reward, test.type != nullptr) << test.id;
-        if (reward) EXPECT_TRUE(reward->ItemType == test.type && reward->ItemId == test.item) << test.id;
+        if (reward) {
+            EXPECT_TRUE(reward->ItemType == test.type && reward->ItemId == test.item) << test.id;
+        }
     }
     EXPECT_FALSE(player.Run(S::MessageInboxModule_ClaimCustomReward{first + 2, "hard_currency", 5})); // read already
     EXPECT_TRUE(player.Run(S::MessageInboxModule_ClaimCustomReward{first + 1, "hard_currency", 5}));
