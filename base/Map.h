@@ -8,6 +8,7 @@
 #include <optional>
 
 namespace detail {
+uint64_t MapSecret(); // new with every run
 template <class K> std::string KeyText(const K& key) {
     if constexpr (std::is_enum_v<K>) return fmt::format("{}", static_cast<int64_t>(key));
     else if constexpr (fmt::is_formattable<K>::value) return fmt::format("{}", key);
@@ -146,9 +147,12 @@ private:
             while (slots[slot] >= 0) slot = (slot + 1) & mask;
             slots[slot] = static_cast<int32_t>(index);
         }
+        // Keys may come from others, who must not be able to choose them so that all fall together.
         static size_t Hash(View key) {
-            size_t hash = std::hash<std::remove_cvref_t<View>>()(key) * 0x9E3779B97F4A7C15ull;
-            return hash ^ hash >> 32;
+            __extension__ using Wide = unsigned __int128;
+            static const uint64_t secret = detail::MapSecret();
+            Wide product = Wide(std::hash<std::remove_cvref_t<View>>()(key) ^ secret) * (secret >> 7 | 1ull << 63 | 1);
+            return static_cast<size_t>(product ^ product >> 64);
         }
     };
     Table& Used() const {

@@ -1,7 +1,5 @@
 #include "rooms/Value.h"
 
-#include <random>
-
 namespace rooms {
 
 namespace {
@@ -46,14 +44,8 @@ bool Value::operator==(const Value& other) const {
     return mine && theirs ? **mine == **theirs : _data == other._data;
 }
 
-// Keys come from others, who must not be able to choose them so that all fall together.
 size_t Value::Hash() const {
-    static const uint64_t secret = static_cast<uint64_t>(std::random_device()()) << 32 | std::random_device()();
-    if (auto* number = std::get_if<int64_t>(&_data)) {
-        __extension__ using Wide = unsigned __int128;
-        Wide product = Wide(static_cast<uint64_t>(*number) ^ secret) * (secret >> 7 | 1ull << 63 | 1);
-        return static_cast<size_t>(product ^ product >> 64);
-    }
+    if (auto* number = std::get_if<int64_t>(&_data)) return static_cast<size_t>(*number);
     if (auto* text = std::get_if<String>(&_data)) return std::hash<String>()(*text);
     return 0;
 }

@@ -1,14 +1,19 @@
 // uses: game start
-// What opening a screen for the first time adds to a frame: its files, its objects, its first picture. Every template
-// in Screens/ is opened; the slowest one counts. With an argument only the screens whose names begin so.
+// What screens cost. `screen_open_ms`: what opening one for the first time adds to a frame, with its files, its objects
+// and its first picture; every template in Screens/ is opened, and the slowest one counts. `hub_idle_ms`: a frame of the
+// hub at rest, without drawing. `tree_scroll_ms`: a whole frame while the boat tree scrolls.
 #include "engine/core/Headless.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "game/core/Services.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/sharedlogic/engine/DefaultStateFactory.h"
 #include "game/sharedlogic/engine/SharedLogicCore.h"
 #include "game/start/TaskInitDependencyInjection.h"
 #include "game/ui/framework/Gui.h"
+#include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
+#include "game/ui/hangar/hub/UiBoatMenuController.h"
+#include "game/ui/hangar/hub/UiMainScreenController.h"
 
 #include <chrono>
 #include <map>
@@ -19,15 +24,19 @@ static double Milliseconds(const std::function<void()>& call) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-static void OpenAll(std::string_view prefix, std::map<std::string, double>& best) {
-    engine::Headless app(1920, 1080, engine::AppMode::Offscreen);
+static Ref<Gui> StartPlayer() {
     New<Keldrath::TaskInitDependencyInjection>()->Run();
     Container& container = ContainerHolder::Get();
     container.Resolve<VelkarisConfig>()->UseLocalState = true;
     auto player =
         New<SharedLogicCore>(DefaultStateFactory::MakeDefaultState(Guid::NewGuid()), container.Resolve<Definitions>());
     core::UseSharedLogic(container, player);
-    auto gui = container.Resolve<Gui>();
+    return container.Resolve<Gui>();
+}
+
+static void OpenAll(std::map<std::string, double>& best) {
+    engine::Headless app(1920, 1080, engine::AppMode::Offscreen);
+    Ref<Gui> gui = StartPlayer();
     // Letters and the skin's pictures are there long before the first screen opens.
     Ref<engine::Object> skin = engine::Templates::Load("demo/Widgets")->Copy({.parent = &gui->Canvas().Owner()});
     app.Frames(5);
@@ -37,7 +46,7 @@ static void OpenAll(std::string_view prefix, std::map<std::string, double>& best
     for (const String& path : engine::Templates::Names("Screens")) {
         String name = path.Substring(std::string_view("Screens/").size());
         const engine::Class* screen = engine::Class::Named(name);
-        if (!screen || !name.StartsWith(prefix)) continue; // another look of some other screen
+        if (!screen) continue; // another look of some other screen
         double before = std::min(Milliseconds([&] { app.Frames(); }), Milliseconds([&] { app.Frames(); }));
         Ref<engine::Component> shown;
         double opening = Milliseconds([&] {
@@ -51,14 +60,37 @@ static void OpenAll(std::string_view prefix, std::map<std::string, double>& best
     }
 }
 
-int main(int count, char** arguments) {
+static double HubIdle() {
+    engine::Headless app(1920, 1080);
+    Ref<Gui> gui = StartPlayer();
+    gui->Show<Keldrath::UiBoatMenuController>();
+    gui->Show<Keldrath::UiMainScreenController>(GuiScreenType::Overlay);
+    app.Run(2);
+    return Milliseconds([&] { app.Frames(1000); }) / 1000;
+}
+
+static double TreeScroll() {
+    engine::Headless app(1920, 1080, engine::AppMode::Offscreen);
+    auto scroll = StartPlayer()->Show<Keldrath::UiSubmarineTreeMenuController>()->Find<engine::ScrollView>(engine::Down);
+    app.Run(1);
+    return Milliseconds([&] {
+               for (int i = 0; i < 100; i++) {
+                   scroll->SetPositionX(static_cast<float>(i) / 100);
+                   app.Frames();
+               }
+           }) / 100;
+}
+
+int main() {
     Log::SetConsole(false);
     std::map<std::string, double> best;
-    for (int round = 0; round < 3; round++) OpenAll(count > 1 ? arguments[1] : "", best);
-    std::pair<std::string, double> slowest;
-    for (const auto& one : best) {
-        fmt::print(stderr, "{} {:.1f} ms\n", one.first, one.second);
-        if (one.second > slowest.second) slowest = one;
+    for (int round = 0; round < 3; round++) OpenAll(best);
+    double slowest = 0;
+    for (const auto& [name, time] : best) {
+        fmt::print(stderr, "{} {:.1f} ms\n", name, time);
+        slowest = std::max(slowest, time);
     }
-    fmt::print("screen_open_ms {:.1f} ms ({})\n", slowest.second, slowest.first);
+    fmt::print("screen_open_ms {:.1f} ms\n", slowest);
+    fmt::print("hub_idle_ms {:.3f} ms\n", HubIdle());
+    fmt::print("tree_scroll_ms {:.1f} ms\n", TreeScroll());
 }
