@@ -37,7 +37,7 @@ public:
         virtual Handle<T> Get() = 0;
     };
 
-    Ref<Container> ParentContainer; // answers what this one lacks
+    WeakRef<Container> ParentContainer; // answers what this one lacks; somebody else keeps it
     bool IgnoreResolveErrors = false;
     Event<String> OnErrorLog;
     Event<const std::exception&> OnInjectedException;
