@@ -14,7 +14,8 @@ public:
     static void* Take(size_t size) {
         if (size > Largest) return ::operator new(size);
         FreeList& list = _lists[ClassOf(size)];
-        if (!list.first) [[unlikely]] return TakeNew(size);
+        if (!list.first) [[unlikely]]
+            return TakeNew(size);
         FreeBlock* block = list.first;
         list.first = block->next;
         --list.count;
@@ -25,7 +26,8 @@ public:
         if (size > Largest) return ::operator delete(memory);
         size_t sizeClass = ClassOf(size);
         FreeList& list = _lists[sizeClass];
-        if (list.count >= KeptBytes / ((sizeClass + 1) * Step)) [[unlikely]] return GiveBack(memory);
+        if (list.count >= KeptBytes / ((sizeClass + 1) * Step)) [[unlikely]]
+            return GiveBack(memory);
         auto* block = static_cast<FreeBlock*>(memory);
         block->next = list.first;
         list.first = block;

@@ -16,6 +16,8 @@ public:
 
     const uint8_t* Data() const { return Std().data(); }
     size_t Size() const { return Std().size(); }
-    std::span<const uint8_t> Span() const { return IsNull() ? std::span<const uint8_t>() : std::span<const uint8_t>(Std()); }
+    std::span<const uint8_t> Span() const {
+        return IsNull() ? std::span<const uint8_t>() : std::span<const uint8_t>(Std());
+    }
     std::string_view Text() const { return {reinterpret_cast<const char*>(Span().data()), Span().size()}; }
 };

@@ -188,26 +188,26 @@ public:
     explicit operator bool() const { return Find(); }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!Find()) [[unlikely]] detail::ThrowNull(detail::TypeName<T>());
-        if constexpr (IsObject) return *_service;
-        else return _service;
+        if (!Find()) [[unlikely]]
+            detail::ThrowNull(detail::TypeName<T>());
+        if constexpr (IsObject)
+            return *_service;
+        else
+            return _service;
     }
     T* TryGet() const {
         if (!Find()) return nullptr;
         return &**this;
     }
-    Ref<T> Lock() const
-        requires std::same_as<Handle<T>, Ref<T>>
-    {
-        return Find() ? _service.Lock() : Ref<T>();
-    }
+    Ref<T> Lock() const requires std::same_as<Handle<T>, Ref<T>> { return Find() ? _service.Lock() : Ref<T>(); }
 
 private:
     static constexpr bool IsObject = std::same_as<Handle<T>, Ref<T>>;
     using Kept = std::conditional_t<IsObject, WeakRef<T>, Handle<T>>;
 
     bool Find() const {
-        if (_service) [[likely]] return true;
+        if (_service) [[likely]]
+            return true;
         Container* container = _container.IsUnset() ? &ContainerHolder::Get() : _container.TryGet();
         if (container) _service = container->Resolve<T>(_name);
         return !!_service;

@@ -208,8 +208,7 @@ Decimal::operator int64_t() const {
 
 Decimal::operator int32_t() const {
     auto value = static_cast<int64_t>(*this);
-    if (value != static_cast<int32_t>(value))
-        throw RangeError("decimal number does not fit an integer: " + ToString());
+    if (value != static_cast<int32_t>(value)) throw RangeError("decimal number does not fit an integer: " + ToString());
     return static_cast<int32_t>(value);
 }
 

@@ -35,7 +35,9 @@ std::string_view EnumToText(const std::vector<EnumValue>& names, int32_t value);
     }
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { EnumList(e); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    EnumList(e);
+};
 
 // All names in the order written.
 template <NamedEnum E> const std::vector<EnumValue>& EnumNames() {

@@ -24,7 +24,7 @@ public:
     Event& operator=(const Event&) { return *this; }
 
     template <class Owner, class Class, class Result, class... Taken>
-        requires std::derived_from<Owner, Class>
+    requires std::derived_from<Owner, Class>
     void Subscribe(Owner* owner, Result (Class::*method)(Taken...)) const {
         Add(owner, MethodKey(method), [owner, method](Args... args) { CallMethod(owner, method, args...); });
     }
@@ -36,7 +36,7 @@ public:
     }
 
     template <class Owner, class Class, class Result, class... Taken>
-        requires std::derived_from<Owner, Class>
+    requires std::derived_from<Owner, Class>
     void Unsubscribe(Owner* owner, Result (Class::*method)(Taken...)) const {
         RemoveIf([id = static_cast<const Referable*>(owner)->RefBlockOf(), key = MethodKey(method)](const Entry& e) {
             return e.owner.Identity() == id && e.method == key;
@@ -90,12 +90,16 @@ private:
     }
     // A method may take fewer arguments than the event brings: none at all.
     template <class Owner, class Method> static void CallMethod(Owner* owner, Method method, Args... args) {
-        if constexpr (std::is_invocable_v<Method, Owner*, Args...>) (owner->*method)(args...);
-        else (owner->*method)();
+        if constexpr (std::is_invocable_v<Method, Owner*, Args...>)
+            (owner->*method)(args...);
+        else
+            (owner->*method)();
     }
     std::vector<Entry>& Edit() const {
-        if (!_entries) _entries = std::make_shared<std::vector<Entry>>();
-        else if (_entries.use_count() > 1) _entries = std::make_shared<std::vector<Entry>>(*_entries);
+        if (!_entries)
+            _entries = std::make_shared<std::vector<Entry>>();
+        else if (_entries.use_count() > 1)
+            _entries = std::make_shared<std::vector<Entry>>(*_entries);
         return *_entries;
     }
     void Add(const Referable* owner, Key method, Call call) const {

@@ -162,10 +162,14 @@ private:
             text.remove_prefix(plain);
             if (text.empty()) break;
             char32_t character = utf8::Next(text);
-            if (character == '"' || character == '\\') Text.append(1, '\\').append(1, static_cast<char>(character));
-            else if (character == '\n') Text += "\\n";
-            else if (character < ' ') Text += fmt::format("\\u{:04x}", static_cast<uint32_t>(character));
-            else utf8::Append(Text, character);
+            if (character == '"' || character == '\\')
+                Text.append(1, '\\').append(1, static_cast<char>(character));
+            else if (character == '\n')
+                Text += "\\n";
+            else if (character < ' ')
+                Text += fmt::format("\\u{:04x}", static_cast<uint32_t>(character));
+            else
+                utf8::Append(Text, character);
         }
         Text += '"';
     }
@@ -210,10 +214,14 @@ public:
             return;
         case Kind::String: {
             auto& text = *static_cast<String*>(to);
-            if (node.is_null()) text = IsTable() ? String("") : String();
-            else if (node.is_string()) text = TextOf(node);
-            else if (node.is_primitive()) text = node.dump();
-            else Fail("text", node);
+            if (node.is_null())
+                text = IsTable() ? String("") : String();
+            else if (node.is_string())
+                text = TextOf(node);
+            else if (node.is_primitive())
+                text = node.dump();
+            else
+                Fail("text", node);
             return;
         }
         case Kind::Bytes: return Binary(node, *static_cast<Bytes*>(to));
@@ -268,7 +276,8 @@ private:
 
     template <class T> void Whole(const Node& node, void* to) const {
         auto& value = *static_cast<T*>(to);
-        if (IsEmpty(node)) value = 0;
+        if (IsEmpty(node))
+            value = 0;
         else if (node.is_string()) {
             const std::string& text = TextOf(node);
             auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -277,7 +286,8 @@ private:
             value = static_cast<T>(node.get<uint64_t>());
         else if (node.is_number_integer() && std::in_range<T>(node.get<int64_t>()) && !node.is_number_unsigned())
             value = static_cast<T>(node.get<int64_t>());
-        else Fail("a whole number", node);
+        else
+            Fail("a whole number", node);
     }
 
     template <class T> T Fraction(const Node& node) const {
@@ -379,7 +389,8 @@ private:
             void* member = MemberAt(to, field->offset);
             if (field->document && value.is_object())
                 *static_cast<Bytes*>(member) = Bytes(std::string_view(value.dump(2)));
-            else Value(*field->type, value, member);
+            else
+                Value(*field->type, value, member);
         }
     }
 

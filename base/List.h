@@ -84,7 +84,8 @@ public:
     iterator begin() const { return Std().begin(); }
     iterator end() const { return Std().end(); }
     Items& Std() const {
-        if (!_items) [[unlikely]] detail::ThrowNull("List");
+        if (!_items) [[unlikely]]
+            detail::ThrowNull("List");
         return *_items;
     }
     List Copy() const { return List(Items(Std())); } // the elements themselves stay shared

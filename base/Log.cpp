@@ -35,7 +35,9 @@ spdlog::logger& Console() {
 
 void Write(LogKind kind, const String& text, const String& stack) {
     if (consoleOn) {
-        auto level = kind == LogKind::Info ? spdlog::level::info : kind == LogKind::Warning ? spdlog::level::warn : spdlog::level::err;
+        auto level = kind == LogKind::Info      ? spdlog::level::info
+                     : kind == LogKind::Warning ? spdlog::level::warn
+                                                : spdlog::level::err;
         Console().log(level, text.View());
     }
     std::vector<std::pair<int, Sink>> sinks;

@@ -10,9 +10,12 @@
 namespace detail {
 uint64_t MapSecret(); // new with every run
 template <class K> std::string KeyText(const K& key) {
-    if constexpr (std::is_enum_v<K>) return fmt::format("{}", static_cast<int64_t>(key));
-    else if constexpr (fmt::is_formattable<K>::value) return fmt::format("{}", key);
-    else return std::string(TypeName<K>());
+    if constexpr (std::is_enum_v<K>)
+        return fmt::format("{}", static_cast<int64_t>(key));
+    else if constexpr (fmt::is_formattable<K>::value)
+        return fmt::format("{}", key);
+    else
+        return std::string(TypeName<K>());
 }
 template <class K> struct MapView { using Type = const K&; };
 template <> struct MapView<String> { using Type = std::string_view; }; // no text is made for a look-up
@@ -64,8 +67,10 @@ public:
         return value ? *value : std::move(otherwise);
     }
     void Set(K key, V value) const { // replaces in place, or adds at the end
-        if (V* there = Find(key)) *there = std::move(value);
-        else Used().Add(std::move(key), std::move(value));
+        if (V* there = Find(key))
+            *there = std::move(value);
+        else
+            Used().Add(std::move(key), std::move(value));
     }
     bool Add(K key, V value) const { // false, without a change, when the key is there
         if (Has(key)) return false;
@@ -130,8 +135,10 @@ private:
         void Add(K key, V value) {
             entries.push_back({std::move(key), std::move(value)});
             if (entries.size() <= SmallCount) return;
-            if (entries.size() * 2 > slots.size()) Reindex();
-            else Place(entries.size() - 1);
+            if (entries.size() * 2 > slots.size())
+                Reindex();
+            else
+                Place(entries.size() - 1);
         }
         void Reindex() {
             slots.clear();
@@ -156,7 +163,8 @@ private:
         }
     };
     Table& Used() const {
-        if (!_table) [[unlikely]] detail::ThrowNull("Map");
+        if (!_table) [[unlikely]]
+            detail::ThrowNull("Map");
         return *_table;
     }
 

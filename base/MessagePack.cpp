@@ -34,10 +34,10 @@ std::string_view FormatName(uint8_t code) {
     if (code <= 0xbf) return "fixstr";
     if (code >= 0xe0) return "negative fixint";
     static constexpr std::string_view Names[] = {
-        "nil",      "(never used)", "false",    "true",     "bin 8",     "bin 16", "bin 32", "ext 8",
-        "ext 16",   "ext 32",       "float 32", "float 64", "uint 8",    "uint 16", "uint 32", "uint 64",
-        "int 8",    "int 16",       "int 32",   "int 64",   "fixext 1",  "fixext 2", "fixext 4", "fixext 8",
-        "fixext 16", "str 8",       "str 16",   "str 32",   "array 16",  "array 32", "map 16", "map 32"};
+        "nil",       "(never used)", "false",    "true",     "bin 8",    "bin 16",   "bin 32",   "ext 8",
+        "ext 16",    "ext 32",       "float 32", "float 64", "uint 8",   "uint 16",  "uint 32",  "uint 64",
+        "int 8",     "int 16",       "int 32",   "int 64",   "fixext 1", "fixext 2", "fixext 4", "fixext 8",
+        "fixext 16", "str 8",        "str 16",   "str 32",   "array 16", "array 32", "map 16",   "map 32"};
     return Names[code - 0xc0];
 }
 
@@ -72,26 +72,37 @@ void Writer::Grow(size_t bytes) {
 }
 
 void Writer::Negative(int64_t value) {
-    if (value >= -0x80) Put(0xd0, static_cast<uint8_t>(value));
-    else if (value >= -0x8000) Put(0xd1, static_cast<uint16_t>(value));
-    else if (value >= -0x80000000ll) Put(0xd2, static_cast<uint32_t>(value));
-    else Put(0xd3, static_cast<uint64_t>(value));
+    if (value >= -0x80)
+        Put(0xd0, static_cast<uint8_t>(value));
+    else if (value >= -0x8000)
+        Put(0xd1, static_cast<uint16_t>(value));
+    else if (value >= -0x80000000ll)
+        Put(0xd2, static_cast<uint32_t>(value));
+    else
+        Put(0xd3, static_cast<uint64_t>(value));
 }
 
 void Writer::String(std::string_view text) {
     Need(text.size() + 5);
-    if (text.size() <= 31) Put(static_cast<uint8_t>(0xa0 | text.size()));
-    else if (text.size() <= 0xff) Put(0xd9, static_cast<uint8_t>(text.size()));
-    else if (text.size() <= 0xffff) Put(0xda, static_cast<uint16_t>(text.size()));
-    else Put(0xdb, static_cast<uint32_t>(text.size()));
+    if (text.size() <= 31)
+        Put(static_cast<uint8_t>(0xa0 | text.size()));
+    else if (text.size() <= 0xff)
+        Put(0xd9, static_cast<uint8_t>(text.size()));
+    else if (text.size() <= 0xffff)
+        Put(0xda, static_cast<uint16_t>(text.size()));
+    else
+        Put(0xdb, static_cast<uint32_t>(text.size()));
     Append(text.data(), text.size());
 }
 
 void Writer::Binary(std::span<const uint8_t> bytes) {
     Need(bytes.size() + 5);
-    if (bytes.size() <= 0xff) Put(0xc4, static_cast<uint8_t>(bytes.size()));
-    else if (bytes.size() <= 0xffff) Put(0xc5, static_cast<uint16_t>(bytes.size()));
-    else Put(0xc6, static_cast<uint32_t>(bytes.size()));
+    if (bytes.size() <= 0xff)
+        Put(0xc4, static_cast<uint8_t>(bytes.size()));
+    else if (bytes.size() <= 0xffff)
+        Put(0xc5, static_cast<uint16_t>(bytes.size()));
+    else
+        Put(0xc6, static_cast<uint32_t>(bytes.size()));
     if (!bytes.empty()) Append(bytes.data(), bytes.size());
 }
 
@@ -100,9 +111,12 @@ void Writer::Extension(int8_t type, std::span<const uint8_t> bytes) {
     size_t size = bytes.size();
     if (size == 1 || size == 2 || size == 4 || size == 8 || size == 16)
         Put(static_cast<uint8_t>(0xd4 + std::countr_zero(size)));
-    else if (size <= 0xff) Put(0xc7, static_cast<uint8_t>(size));
-    else if (size <= 0xffff) Put(0xc8, static_cast<uint16_t>(size));
-    else Put(0xc9, static_cast<uint32_t>(size));
+    else if (size <= 0xff)
+        Put(0xc7, static_cast<uint8_t>(size));
+    else if (size <= 0xffff)
+        Put(0xc8, static_cast<uint16_t>(size));
+    else
+        Put(0xc9, static_cast<uint32_t>(size));
     Put(static_cast<uint8_t>(type));
     if (size > 0) Append(bytes.data(), size);
 }
@@ -211,8 +225,10 @@ void Writer::Record(const RecordType& record, const void* at) {
     Array(length);
     uint8_t* to = _at;
     auto number = [&](int64_t value) {
-        if (static_cast<uint64_t>(value) < 0x80) [[likely]] *to++ = static_cast<uint8_t>(value);
-        else to = WideInt(to, value);
+        if (static_cast<uint64_t>(value) < 0x80) [[likely]]
+            *to++ = static_cast<uint8_t>(value);
+        else
+            to = WideInt(to, value);
     };
     auto room = [length](int key) {
         return (length - static_cast<size_t>(key)) * LargestNumber;
@@ -231,7 +247,8 @@ void Writer::Record(const RecordType& record, const void* at) {
         case Kind::String: {
             auto& string = As<::String>(value);
             std::string_view text = string.View();
-            if (string.IsNull()) *to++ = 0xc0;
+            if (string.IsNull())
+                *to++ = 0xc0;
             else if (text.size() <= 31 && static_cast<size_t>(_end - to) > text.size() + room(key)) [[likely]] {
                 *to++ = static_cast<uint8_t>(0xa0 | text.size());
                 std::memcpy(to, text.data(), text.size());
@@ -365,11 +382,16 @@ double Reader::Double() {
 std::string_view Reader::Text() {
     uint8_t code = Peek();
     size_t size = 0;
-    if (code >= 0xa0 && code <= 0xbf) size = *_at++ & 31;
-    else if (code == 0xd9) size = Take<uint8_t>();
-    else if (code == 0xda) size = Take<uint16_t>();
-    else if (code == 0xdb) size = Take<uint32_t>();
-    else WrongCode();
+    if (code >= 0xa0 && code <= 0xbf)
+        size = *_at++ & 31;
+    else if (code == 0xd9)
+        size = Take<uint8_t>();
+    else if (code == 0xda)
+        size = Take<uint16_t>();
+    else if (code == 0xdb)
+        size = Take<uint32_t>();
+    else
+        WrongCode();
     Need(size);
     _at += size;
     return {reinterpret_cast<const char*>(_at - size), size};
@@ -378,10 +400,14 @@ std::string_view Reader::Text() {
 std::span<const uint8_t> Reader::Binary() {
     uint8_t code = Peek();
     size_t size = 0;
-    if (code == 0xc4) size = Take<uint8_t>();
-    else if (code == 0xc5) size = Take<uint16_t>();
-    else if (code == 0xc6) size = Take<uint32_t>();
-    else WrongCode();
+    if (code == 0xc4)
+        size = Take<uint8_t>();
+    else if (code == 0xc5)
+        size = Take<uint16_t>();
+    else if (code == 0xc6)
+        size = Take<uint32_t>();
+    else
+        WrongCode();
     Need(size);
     _at += size;
     return {_at - size, size};
@@ -390,11 +416,16 @@ std::span<const uint8_t> Reader::Binary() {
 std::span<const uint8_t> Reader::Extension(int8_t& type) {
     uint8_t code = Peek();
     size_t size = 0;
-    if (code >= 0xd4 && code <= 0xd8) size = size_t(1) << (*_at++ - 0xd4);
-    else if (code == 0xc7) size = Take<uint8_t>();
-    else if (code == 0xc8) size = Take<uint16_t>();
-    else if (code == 0xc9) size = Take<uint32_t>();
-    else WrongCode();
+    if (code >= 0xd4 && code <= 0xd8)
+        size = size_t(1) << (*_at++ - 0xd4);
+    else if (code == 0xc7)
+        size = Take<uint8_t>();
+    else if (code == 0xc8)
+        size = Take<uint16_t>();
+    else if (code == 0xc9)
+        size = Take<uint32_t>();
+    else
+        WrongCode();
     Need(size + 1);
     type = static_cast<int8_t>(*_at);
     _at += size + 1;
@@ -414,7 +445,8 @@ DateTime Reader::Time() {
     _at += header - 1; // Take expects one byte in front
     int64_t seconds;
     uint64_t nanoseconds = 0;
-    if (size == 4) seconds = Take<uint32_t>();
+    if (size == 4)
+        seconds = Take<uint32_t>();
     else if (size == 8) {
         auto both = Take<uint64_t>();
         seconds = static_cast<int64_t>(both & 0x3ffffffffull);
@@ -435,10 +467,14 @@ DateTime Reader::Time() {
 size_t Reader::Count(uint8_t small, uint8_t wide, size_t bytesEach) {
     uint8_t code = Peek();
     size_t count = 0;
-    if (code >= small && code <= (small | 15)) count = *_at++ & 15;
-    else if (code == wide) count = Take<uint16_t>();
-    else if (code == wide + 1) count = Take<uint32_t>();
-    else WrongCode();
+    if (code >= small && code <= (small | 15))
+        count = *_at++ & 15;
+    else if (code == wide)
+        count = Take<uint16_t>();
+    else if (code == wide + 1)
+        count = Take<uint32_t>();
+    else
+        WrongCode();
     Need(count * bytesEach);
     return count;
 }
@@ -450,7 +486,8 @@ void Reader::Skip(int depth) {
     if (depth == 0) throw FormatError("The data is nested too deeply");
     uint8_t code = Peek();
     size_t size = 1;
-    if (code <= 0x7f || code >= 0xe0 || code == 0xc0 || code == 0xc2 || code == 0xc3) size = 1;
+    if (code <= 0x7f || code >= 0xe0 || code == 0xc0 || code == 0xc2 || code == 0xc3)
+        size = 1;
     else if (code <= 0x8f || code == 0xde || code == 0xdf) {
         for (size_t count = Map() * 2; count > 0; --count) Skip(depth - 1);
         return;
@@ -468,8 +505,10 @@ void Reader::Skip(int depth) {
     } else if (code >= 0xca && code <= 0xd3) {
         static constexpr uint8_t Sizes[] = {5, 9, 2, 3, 5, 9, 2, 3, 5, 9}; // float 32 to int 64
         size = Sizes[code - 0xca];
-    } else if (code >= 0xd4 && code <= 0xd8) size = 2 + (size_t(1) << (code - 0xd4));
-    else WrongCode();
+    } else if (code >= 0xd4 && code <= 0xd8)
+        size = 2 + (size_t(1) << (code - 0xd4));
+    else
+        WrongCode();
     Need(size);
     _at += size;
 }
@@ -484,8 +523,10 @@ void Reader::Value(const Type& type, void* to) {
     case Kind::Int32:
     case Kind::Enum: As<int32_t>(to) = Int32(); return;
     case Kind::UInt32:
-        if (type.emptyIsZero && Peek() == 0x90) As<uint32_t>(to) = static_cast<uint32_t>(Array());
-        else As<uint32_t>(to) = UInt32();
+        if (type.emptyIsZero && Peek() == 0x90)
+            As<uint32_t>(to) = static_cast<uint32_t>(Array());
+        else
+            As<uint32_t>(to) = UInt32();
         return;
     case Kind::Int64: As<int64_t>(to) = Int64(); return;
     case Kind::UInt64: As<uint64_t>(to) = UInt64(); return;
@@ -496,12 +537,16 @@ void Reader::Value(const Type& type, void* to) {
     case Kind::Guid: As<Guid>(to) = Guid::Parse(Text()); return;
     case Kind::Decimal: As<Decimal>(to) = Decimal::Parse(Text()); return;
     case Kind::String:
-        if (TryNil()) As<::String>(to) = nullptr;
-        else As<::String>(to) = Text();
+        if (TryNil())
+            As<::String>(to) = nullptr;
+        else
+            As<::String>(to) = Text();
         return;
     case Kind::Bytes:
-        if (TryNil()) As<Bytes>(to) = nullptr;
-        else As<Bytes>(to) = Bytes(Binary());
+        if (TryNil())
+            As<Bytes>(to) = nullptr;
+        else
+            As<Bytes>(to) = Bytes(Binary());
         return;
     case Kind::List: return List(type, to);
     case Kind::Map: return MapOf(type, to);
@@ -536,8 +581,10 @@ void Reader::Record(const RecordType& record, void* to) {
         case Kind::Enum: As<int32_t>(value) = Int32(); break;
         case Kind::Int64: As<int64_t>(value) = Int64(); break;
         case Kind::String:
-            if (TryNil()) As<::String>(value) = nullptr;
-            else As<::String>(value) = Text();
+            if (TryNil())
+                As<::String>(value) = nullptr;
+            else
+                As<::String>(value) = Text();
             break;
         default: Value(*field->type, value);
         }

@@ -24,16 +24,24 @@ public:
     void Nil() { Put(0xc0); }
     void Bool(bool value) { Put(value ? 0xc3 : 0xc2); }
     void Int(int64_t value) {
-        if (value >= 0) UInt(static_cast<uint64_t>(value));
-        else if (value >= -32) Put(static_cast<uint8_t>(value));
-        else Negative(value);
+        if (value >= 0)
+            UInt(static_cast<uint64_t>(value));
+        else if (value >= -32)
+            Put(static_cast<uint8_t>(value));
+        else
+            Negative(value);
     }
     void UInt(uint64_t value) {
-        if (value < 0x80) Put(static_cast<uint8_t>(value));
-        else if (value <= 0xff) Put(0xcc, static_cast<uint8_t>(value));
-        else if (value <= 0xffff) Put(0xcd, static_cast<uint16_t>(value));
-        else if (value <= 0xffffffff) Put(0xce, static_cast<uint32_t>(value));
-        else Put(0xcf, value);
+        if (value < 0x80)
+            Put(static_cast<uint8_t>(value));
+        else if (value <= 0xff)
+            Put(0xcc, static_cast<uint8_t>(value));
+        else if (value <= 0xffff)
+            Put(0xcd, static_cast<uint16_t>(value));
+        else if (value <= 0xffffffff)
+            Put(0xce, static_cast<uint32_t>(value));
+        else
+            Put(0xcf, value);
     }
     void Float(float value) { Put(0xca, std::bit_cast<uint32_t>(value)); }
     void Double(double value) { Put(0xcb, std::bit_cast<uint64_t>(value)); }
@@ -58,12 +66,16 @@ private:
     void Negative(int64_t value);
     uint8_t* WideInt(uint8_t* to, int64_t value);
     void Header(uint8_t small, uint8_t wide, size_t count) {
-        if (count <= 15) Put(static_cast<uint8_t>(small | count));
-        else if (count <= 0xffff) Put(wide, static_cast<uint16_t>(count));
-        else Put(static_cast<uint8_t>(wide + 1), static_cast<uint32_t>(count));
+        if (count <= 15)
+            Put(static_cast<uint8_t>(small | count));
+        else if (count <= 0xffff)
+            Put(wide, static_cast<uint16_t>(count));
+        else
+            Put(static_cast<uint8_t>(wide + 1), static_cast<uint32_t>(count));
     }
     void Need(size_t bytes) {
-        if (static_cast<size_t>(_end - _at) < bytes) [[unlikely]] Grow(bytes);
+        if (static_cast<size_t>(_end - _at) < bytes) [[unlikely]]
+            Grow(bytes);
     }
     void Put(uint8_t byte) {
         Need(1);
@@ -105,7 +117,8 @@ public:
     }
     bool Bool();
     int32_t Int32() {
-        if (_at != _end && *_at < 0x80) [[likely]] return *_at++;
+        if (_at != _end && *_at < 0x80) [[likely]]
+            return *_at++;
         return Int32Wide();
     }
     int64_t Int64() {
@@ -136,7 +149,8 @@ private:
     int64_t Small(int64_t low, int64_t high);
     size_t Count(uint8_t small, uint8_t wide, size_t bytesEach);
     void Need(size_t bytes) const {
-        if (static_cast<size_t>(_end - _at) < bytes) [[unlikely]] Truncated();
+        if (static_cast<size_t>(_end - _at) < bytes) [[unlikely]]
+            Truncated();
     }
     template <class T> T Take();
     [[noreturn]] void Truncated() const;

@@ -15,9 +15,7 @@ void CopyFields(const RecordType& record, const void* from, void* to) {
 }
 } // namespace
 
-std::string RecordType::FullName() const {
-    return String(space).Replace("::", ".").Std() + "." + name;
-}
+std::string RecordType::FullName() const { return String(space).Replace("::", ".").Std() + "." + name; }
 
 const Field* RecordType::Find(std::string_view field) const {
     auto found = std::find_if(fields, fields + count, [field](const Field& f) { return f.name == field; });
@@ -33,9 +31,7 @@ void ClearValue(const Type& type, void* at) {
     case Kind::List:
     case Kind::Map:
     case Kind::Ref: return type.holder->clear(at);
-    case Kind::Pair:
-        ClearValue(*type.key, Part(at, type.keyAt));
-        return ClearValue(*type.item, Part(at, type.itemAt));
+    case Kind::Pair: ClearValue(*type.key, Part(at, type.keyAt)); return ClearValue(*type.item, Part(at, type.itemAt));
     case Kind::Record:
         for (const Field& field : std::span(type.record->fields, static_cast<size_t>(type.record->count)))
             if (field.key != NoKey) ClearValue(*field.type, Part(at, field.offset));

@@ -48,8 +48,8 @@ struct Holder {
     using Fill = void (*)(void* context, void* key, void* value);
 
     Values (*view)(const void* holder);
-    void (*clear)(void* holder);                        // makes it null
-    void* (*grow)(void* holder, size_t count);          // lists: at least so many elements; refs: a new record
+    void (*clear)(void* holder);                         // makes it null
+    void* (*grow)(void* holder, size_t count);           // lists: at least so many elements; refs: a new record
     bool (*insert)(void* map, Fill fill, void* context); // one more entry; false when its key was there
 };
 
@@ -62,7 +62,7 @@ struct Type {
     const Holder* holder = nullptr;
     const RecordType* record = nullptr;
     const std::vector<EnumValue>& (*names)() = nullptr; // of an enumeration
-    bool emptyIsZero = false; // a number that some write as an empty array
+    bool emptyIsZero = false;                           // a number that some write as an empty array
 };
 
 struct Field {
@@ -98,7 +98,10 @@ struct RecordType {
 template <class T> struct TypeFor; // no member here: the type has no description, so no record can hold it
 template <class T> inline constexpr Type TypeOf = TypeFor<T>::Make();
 
-template <class T> concept Described = requires { typename T::Described_; };
+template <class T>
+concept Described = requires {
+    typename T::Described_;
+};
 
 // --- What the rows say about their types
 
@@ -107,8 +110,10 @@ template <class T> struct Mark {
     static constexpr bool masked = false;
     static constexpr bool document = false;
     static constexpr T First() {
-        if constexpr (std::is_convertible_v<std::nullptr_t, T>) return nullptr;
-        else return T{};
+        if constexpr (std::is_convertible_v<std::nullptr_t, T>)
+            return nullptr;
+        else
+            return T{};
     }
 };
 template <class T> struct Mark<Made<T>> : Mark<T> {
@@ -123,12 +128,8 @@ template <class T, auto Value> struct Mark<Starts<T, Value>> : Mark<T> {
 template <> struct Mark<Now> : Mark<DateTime> {
     static DateTime First() { return DateTime::UtcNow(); }
 };
-template <class T> struct Mark<Masked<T>> : Mark<T> {
-    static constexpr bool masked = true;
-};
-template <class T> struct Mark<Document<T>> : Mark<T> {
-    static constexpr bool document = true;
-};
+template <class T> struct Mark<Masked<T>> : Mark<T> { static constexpr bool masked = true; };
+template <class T> struct Mark<Document<T>> : Mark<T> { static constexpr bool document = true; };
 
 // --- One description for each type
 
@@ -221,8 +222,12 @@ template <class K, class V> struct TypeFor<Map<K, V>> {
 template <class K, class V> struct TypeFor<std::pair<K, V>> {
     using Pair = std::pair<K, V>;
     static constexpr Type Make() {
-        return {.kind = Kind::Pair, .size = sizeof(Pair), .item = &TypeOf<V>, .key = &TypeOf<K>,
-                .keyAt = offsetof(Pair, first), .itemAt = offsetof(Pair, second)};
+        return {.kind = Kind::Pair,
+                .size = sizeof(Pair),
+                .item = &TypeOf<V>,
+                .key = &TypeOf<K>,
+                .keyAt = offsetof(Pair, first),
+                .itemAt = offsetof(Pair, second)};
     }
 };
 
@@ -248,9 +253,7 @@ template <class T> struct TypeFor<Ref<T>> {
 // --- Records
 
 // Specialized by UNION and RECORD_LENGTH.
-template <class T> struct Choices {
-    static constexpr std::array<Choice, 0> list{};
-};
+template <class T> struct Choices { static constexpr std::array<Choice, 0> list{}; };
 template <class T> inline constexpr int LengthOf = 0;
 
 template <class T> struct Rows {
@@ -260,8 +263,10 @@ template <class T> struct Rows {
 
     static constexpr auto All() {
         constexpr size_t Inherited = [] {
-            if constexpr (std::is_void_v<Base>) return size_t(0);
-            else return std::size(Rows<Base>::own) - 1;
+            if constexpr (std::is_void_v<Base>)
+                return size_t(0);
+            else
+                return std::size(Rows<Base>::own) - 1;
         }();
         std::array<Field, Inherited + std::size(own)> all{};
         if constexpr (Inherited > 0) std::copy_n(Rows<Base>::own, Inherited, all.begin());
@@ -283,7 +288,7 @@ template <class T> struct Rows {
             if (key < length) throw "the keys of a record must rise";
             length = key + 1;
         }
-        if (LengthOf<T> > length) length = LengthOf<T>;
+        if (LengthOf < T >> length) length = LengthOf<T>;
         return {Description::Space(), Description::Name(), fields, count, length,
                 Description::Lenient, Choices<T>::list};
     }
@@ -380,9 +385,7 @@ template <class T> T Clone(const T& value) {
 
 // Says which records a Ref to an abstract one may hold; their order is their union key.
 #define UNION(base, ...)                                                                                               \
-    template <> struct record::Choices<base> {                                                                         \
-        static constexpr auto list = record::ChoicesOf<base, __VA_ARGS__>();                                           \
-    };
+    template <> struct record::Choices<base> { static constexpr auto list = record::ChoicesOf<base, __VA_ARGS__>(); };
 
 // For an array that is longer than its highest key tells.
 #define RECORD_LENGTH(name, length) template <> inline constexpr int record::LengthOf<name> = length;

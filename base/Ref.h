@@ -18,9 +18,7 @@ class Referable;
 
 namespace detail {
 
-template <class T> struct TypeTag {
-    static constexpr char Id = 0;
-};
+template <class T> struct TypeTag { static constexpr char Id = 0; };
 
 struct RefBlock;
 
@@ -74,9 +72,12 @@ template <class T> struct ObjectBlock : RefBlock {
         auto* block = new ObjectBlock;
         try {
             if constexpr (std::derived_from<T, Referable>) blockOfNew = block;
-            if constexpr (sizeof...(Args) == 0) new (block->memory) T();
-            else if constexpr (std::is_aggregate_v<T>) new (block->memory) T{std::forward<Args>(args)...};
-            else new (block->memory) T(std::forward<Args>(args)...);
+            if constexpr (sizeof...(Args) == 0)
+                new (block->memory) T();
+            else if constexpr (std::is_aggregate_v<T>)
+                new (block->memory) T{std::forward<Args>(args)...};
+            else
+                new (block->memory) T(std::forward<Args>(args)...);
         } catch (...) {
             blockOfNew = nullptr;
             block->alive = false;
@@ -126,8 +127,8 @@ public:
     constexpr Ref() = default;
     constexpr Ref(std::nullptr_t) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(U* object) : _object(object), _block(object ? object->RefBlockOf() : nullptr) {
+    requires std::convertible_to<U*, T*> Ref(U* object)
+        : _object(object), _block(object ? object->RefBlockOf() : nullptr) {
         if (_block) _block->Hold();
     }
     Ref(const Ref& other) : _object(other._object), _block(other._block) {
@@ -160,7 +161,8 @@ public:
     T* operator->() const { return Get(); }
     T& operator*() const { return *Get(); }
     T* Get() const {
-        if (!*this) [[unlikely]] detail::ThrowNull(detail::TypeName<T>());
+        if (!*this) [[unlikely]]
+            detail::ThrowNull(detail::TypeName<T>());
         return _object;
     }
     T* TryGet() const { return *this ? _object : nullptr; }
@@ -169,8 +171,10 @@ public:
     template <class U> Ref<U> As() const {
         if (!*this) return {};
         U* as = nullptr;
-        if constexpr (std::is_polymorphic_v<T>) as = dynamic_cast<U*>(_object);
-        else if (_block->kind->type == &detail::TypeTag<std::remove_const_t<U>>::Id) as = static_cast<U*>(_object);
+        if constexpr (std::is_polymorphic_v<T>)
+            as = dynamic_cast<U*>(_object);
+        else if (_block->kind->type == &detail::TypeTag<std::remove_const_t<U>>::Id)
+            as = static_cast<U*>(_object);
         if (!as) return {};
         _block->Hold();
         return Ref<U>(as, _block);
@@ -201,13 +205,12 @@ public:
     WeakRef() = default;
     WeakRef(std::nullptr_t) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    WeakRef(U* object) : _object(object), _block(object ? object->RefBlockOf() : nullptr) {
+    requires std::convertible_to<U*, T*> WeakRef(U* object)
+        : _object(object), _block(object ? object->RefBlockOf() : nullptr) {
         if (_block) _block->HoldWeak();
     }
     template <class U>
-        requires std::convertible_to<U*, T*>
-    WeakRef(const Ref<U>& ref) : _object(ref.TryGet()), _block(ref.Block()) {
+    requires std::convertible_to<U*, T*> WeakRef(const Ref<U>& ref) : _object(ref.TryGet()), _block(ref.Block()) {
         if (_block) _block->HoldWeak();
     }
     WeakRef(const WeakRef& other) : _object(other._object), _block(other._block) {
@@ -228,7 +231,8 @@ public:
     T* operator->() const { return Get(); }
     T& operator*() const { return *Get(); }
     T* Get() const {
-        if (!*this) [[unlikely]] detail::ThrowNull(detail::TypeName<T>());
+        if (!*this) [[unlikely]]
+            detail::ThrowNull(detail::TypeName<T>());
         return _object;
     }
     T* TryGet() const { return *this ? _object : nullptr; }
@@ -257,8 +261,7 @@ template <class T> Ref<T> New() { return detail::NewFrom<T>(); }
 template <class T> Ref<T> New(std::type_identity_t<T>&& value) { return detail::NewFrom<T>(std::move(value)); }
 template <class T> Ref<T> New(const std::type_identity_t<T>& value) { return detail::NewFrom<T>(value); }
 template <class T, class First, class... More>
-    requires(!std::same_as<std::remove_cvref_t<First>, T>)
-Ref<T> New(First&& first, More&&... more) {
+requires(!std::same_as<std::remove_cvref_t<First>, T>) Ref<T> New(First&& first, More&&... more) {
     return detail::NewFrom<T>(std::forward<First>(first), std::forward<More>(more)...);
 }
 

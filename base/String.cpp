@@ -18,7 +18,8 @@ String::Block* String::Make(std::string_view text) {
 void String::Drop() {
     if (_block == &EmptyBlock) return;
     // Who holds the only one needs no costly subtraction.
-    if (_block->refs.load(std::memory_order_acquire) != 1 && _block->refs.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
+    if (_block->refs.load(std::memory_order_acquire) != 1 && _block->refs.fetch_sub(1, std::memory_order_acq_rel) != 1)
+        return;
     detail::BlockPool::Give(_block, MemoryOf(_block->size));
 }
 
@@ -83,7 +84,8 @@ std::vector<String> String::Split(char separator) const {
     Used();
     std::vector<String> parts;
     std::string_view rest = View();
-    for (size_t at; (at = rest.find(separator)) != rest.npos; rest = rest.substr(at + 1)) parts.emplace_back(rest.substr(0, at));
+    for (size_t at; (at = rest.find(separator)) != rest.npos; rest = rest.substr(at + 1))
+        parts.emplace_back(rest.substr(0, at));
     parts.emplace_back(rest);
     return parts;
 }
@@ -109,7 +111,8 @@ String FillText(std::string_view format, std::initializer_list<String> values) {
         // "{0}" and "{0:D2}" alike; the caller has formatted its values.
         while (digits < format.size() && format[digits] >= '0' && format[digits] <= '9' && digits < 4)
             index = index * 10 + static_cast<size_t>(format[digits++] - '0');
-        bool fits = close != format.npos && digits > 1 && (digits == close || format[digits] == ':') && index < values.size();
+        bool fits =
+            close != format.npos && digits > 1 && (digits == close || format[digits] == ':') && index < values.size();
         if (fits) {
             result += (values.begin() + index)->View();
             format.remove_prefix(close + 1);

@@ -50,14 +50,14 @@ public:
     const char* CStr() const { return _block ? _block->text : ""; } // ends with a zero byte
     std::string Std() const { return std::string(View()); }
 
-    size_t Size() const { return Used().size; }      // bytes
-    size_t Length() const;                           // UTF-16 units, as limits on names and messages count
+    size_t Size() const { return Used().size; } // bytes
+    size_t Length() const;                      // UTF-16 units, as limits on names and messages count
     char operator[](size_t index) const { return View()[index]; }
 
     bool StartsWith(std::string_view part) const { return Used(), View().starts_with(part); }
     bool EndsWith(std::string_view part) const { return Used(), View().ends_with(part); }
     bool Contains(std::string_view part) const { return Used(), View().find(part) != std::string_view::npos; }
-    int IndexOf(std::string_view part, size_t from = 0) const;     // bytes, -1 when absent
+    int IndexOf(std::string_view part, size_t from = 0) const; // bytes, -1 when absent
     int LastIndexOf(std::string_view part) const;
     String Substring(size_t from, size_t count = std::string_view::npos) const; // bytes
     String Replace(std::string_view what, std::string_view by) const;
@@ -90,7 +90,8 @@ private:
         char text[8] = {};
     };
     const Block& Used() const {
-        if (!_block) [[unlikely]] detail::ThrowNull("String");
+        if (!_block) [[unlikely]]
+            detail::ThrowNull("String");
         return *_block;
     }
     void Drop();

@@ -138,9 +138,9 @@ struct Mat4 {
         for (int c = 0; c < 4; c++) r.m[c] = *this * b.m[c];
         return r;
     }
-    Vec3 Point(Vec3 p) const { return (*this * Vec4(p, 1)).XYZ(); }        // without perspective
+    Vec3 Point(Vec3 p) const { return (*this * Vec4(p, 1)).XYZ(); } // without perspective
     Vec3 Direction(Vec3 d) const { return (*this * Vec4(d, 0)).XYZ(); }
-    Vec3 Project(Vec3 p) const {                                           // divides by w
+    Vec3 Project(Vec3 p) const { // divides by w
         Vec4 r = *this * Vec4(p, 1);
         return r.XYZ() / r.w;
     }

@@ -25,10 +25,14 @@ public:
     template <class T> T Get(int column) const {
         SQLite::Column value = _statement->getColumn(column);
         std::string_view bytes(static_cast<const char*>(value.getBlob()), static_cast<size_t>(value.getBytes()));
-        if constexpr (std::is_integral_v<T>) return static_cast<T>(value.getInt64());
-        else if constexpr (std::is_same_v<T, Bytes>) return value.isNull() ? Bytes(nullptr) : Bytes(bytes);
-        else if constexpr (std::is_same_v<T, Guid>) return Guid(Bytes(bytes));
-        else return value.isNull() ? T() : T(bytes);
+        if constexpr (std::is_integral_v<T>)
+            return static_cast<T>(value.getInt64());
+        else if constexpr (std::is_same_v<T, Bytes>)
+            return value.isNull() ? Bytes(nullptr) : Bytes(bytes);
+        else if constexpr (std::is_same_v<T, Guid>)
+            return Guid(Bytes(bytes));
+        else
+            return value.isNull() ? T() : T(bytes);
     }
 
 private:
@@ -45,7 +49,9 @@ public:
         statement.tryReset();
         return changed;
     }
-    template <class... Values> Rows Ask(const char* query, const Values&... values) { return Rows(Bound(query, values...)); }
+    template <class... Values> Rows Ask(const char* query, const Values&... values) {
+        return Rows(Bound(query, values...));
+    }
 
     // All changes of the call stay, or none when it throws.
     template <class Call> void Together(Call call) {
@@ -65,11 +71,17 @@ private:
         return *statement;
     }
     template <class T> static void Bind(SQLite::Statement& statement, int place, const T& value) {
-        if constexpr (std::is_integral_v<T>) statement.bind(place, static_cast<int64_t>(value));
-        else if constexpr (std::is_same_v<T, Guid>) statement.bind(place, value.Raw().data(), 16);
-        else if constexpr (std::is_same_v<T, Bytes>) statement.bind(place, value.Span().empty() ? "" : static_cast<const void*>(value.Data()), static_cast<int>(value.Span().size()));
-        else if constexpr (std::is_same_v<T, String>) value.IsNull() ? statement.bind(place) : statement.bind(place, value.Std());
-        else statement.bind(place, std::string(value));
+        if constexpr (std::is_integral_v<T>)
+            statement.bind(place, static_cast<int64_t>(value));
+        else if constexpr (std::is_same_v<T, Guid>)
+            statement.bind(place, value.Raw().data(), 16);
+        else if constexpr (std::is_same_v<T, Bytes>)
+            statement.bind(place, value.Span().empty() ? "" : static_cast<const void*>(value.Data()),
+                           static_cast<int>(value.Span().size()));
+        else if constexpr (std::is_same_v<T, String>)
+            value.IsNull() ? statement.bind(place) : statement.bind(place, value.Std());
+        else
+            statement.bind(place, std::string(value));
     }
 
     SQLite::Database _file;

@@ -23,11 +23,13 @@ struct ServedState {
     explicit ServedState(const Options& options)
         : database(options.data), game(database, options), friends(database, game, options.bind, options.friendsPort),
           chat(game.Known(), options.bind, options.chatPort, options.chatKey), rooms(RoomOptions(options, game)) {
-        AddBattlePlugins(rooms, [this](const Guid& player, const S::MatchEnd& end) { game.AddMatchResult(player, end); });
+        AddBattlePlugins(rooms,
+                         [this](const Guid& player, const S::MatchEnd& end) { game.AddMatchResult(player, end); });
     }
     static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
-        return {.address = options.bind.c_str(), .port = options.roomsPort,
-                .admits = [&game](const String& address) { return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View()); }};
+        return {.address = options.bind.c_str(), .port = options.roomsPort, .admits = [&game](const String& address) {
+                    return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View());
+                }};
     }
     void Serve() {
         Guarded([this] { rooms.Serve(); });
@@ -56,15 +58,21 @@ LocalServers::~LocalServers() { Stop(); }
 Addresses LocalServers::Start() {
     _parts = std::make_unique<Parts>();
     std::atomic<GameServer*> game = nullptr;
-    Addresses addresses{.friendsHost = _options.bind, .chatHost = _options.bind, .roomsHost = _options.bind,
-                        .friendsPort = _options.friendsPort, .chatPort = _options.chatPort, .roomsPort = _options.roomsPort};
+    Addresses addresses{.friendsHost = _options.bind,
+                        .chatHost = _options.bind,
+                        .roomsHost = _options.bind,
+                        .friendsPort = _options.friendsPort,
+                        .chatPort = _options.chatPort,
+                        .roomsPort = _options.roomsPort};
     auto state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
-    _parts->http = std::make_unique<HttpFront>(_options.bind, _options.gamePort, [this, state](const std::string& call, std::span<const uint8_t> body, const std::string& address) {
-        return _parts->tasks.Ask([&] {
-            if (!*state) throw Error("the servers are still starting"); // clients of an earlier run ask at once
-            return std::string((*state)->game.Answer(call, body, address).Text());
+    _parts->http = std::make_unique<HttpFront>(
+        _options.bind, _options.gamePort,
+        [this, state](const std::string& call, std::span<const uint8_t> body, const std::string& address) {
+            return _parts->tasks.Ask([&] {
+                if (!*state) throw Error("the servers are still starting"); // clients of an earlier run ask at once
+                return std::string((*state)->game.Answer(call, body, address).Text());
+            });
         });
-    });
     uint16_t port = _parts->http->Port();
     addresses.game = fmt::format("http://{}:{}/api", _options.bind, port ? port : _options.gamePort);
     if (!port) {

@@ -18,6 +18,8 @@ struct Options {
 };
 
 // Requests from the machine itself are trusted to name any player.
-inline bool IsLoopback(std::string_view address) { return address.starts_with("127.") || address == "::1" || address == "::ffff:127.0.0.1" || address == "localhost"; }
+inline bool IsLoopback(std::string_view address) {
+    return address.starts_with("127.") || address == "::1" || address == "::ffff:127.0.0.1" || address == "localhost";
+}
 
 } // namespace server

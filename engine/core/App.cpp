@@ -92,13 +92,20 @@ AppOptions AppOptions::From(int count, char** arguments) {
             if (i + 1 >= count) throw FormatError(fmt::format("{} needs a value", argument));
             return arguments[++i];
         };
-        if (argument == "--offscreen") options.mode = AppMode::Offscreen;
-        else if (argument == "--headless") options.mode = AppMode::Headless;
-        else if (argument == "--dev") options.developer = true;
-        else if (argument == "--user-dir") options.userFolder = value();
-        else if (argument == "--drive") options.drive = value();
-        else if (argument == "--out") options.out = value();
-        else if (argument == "--scene") options.scene = value();
+        if (argument == "--offscreen")
+            options.mode = AppMode::Offscreen;
+        else if (argument == "--headless")
+            options.mode = AppMode::Headless;
+        else if (argument == "--dev")
+            options.developer = true;
+        else if (argument == "--user-dir")
+            options.userFolder = value();
+        else if (argument == "--drive")
+            options.drive = value();
+        else if (argument == "--out")
+            options.out = value();
+        else if (argument == "--scene")
+            options.scene = value();
         else if (argument == "--speed") {
             options.speed = TextForm<float>::Read(value());
             if (options.speed < 0) throw FormatError("--speed needs 0 or more");
@@ -109,7 +116,8 @@ AppOptions AppOptions::From(int count, char** arguments) {
             options.height = TextForm<int>::Read(std::string_view(size).substr(std::min(cross + 1, size.size())));
             if (options.width < 16 || options.height < 16 || options.width > 16384 || options.height > 16384)
                 throw FormatError("--size is written 1280x720");
-        } else options.others.emplace_back(argument);
+        } else
+            options.others.emplace_back(argument);
     }
     return options;
 }

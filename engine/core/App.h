@@ -18,13 +18,13 @@ enum class AppMode {
 struct AppOptions {
     AppMode mode = AppMode::Windowed;
     int width = 1280, height = 720;
-    bool developer = false;          // --dev
+    bool developer = false;           // --dev
     std::filesystem::path userFolder; // --user-dir; else $XDG_DATA_HOME/keldrath
-    std::string drive;               // --drive FILE
-    std::string out = ".";           // --out FOLDER, for pictures of the driver
-    float speed = 1;                 // --speed; 0 runs frames without pause
-    std::string scene;               // --scene NAME, in place of the first one
-    std::vector<std::string> others; // arguments that the engine does not know
+    std::string drive;                // --drive FILE
+    std::string out = ".";            // --out FOLDER, for pictures of the driver
+    float speed = 1;                  // --speed; 0 runs frames without pause
+    std::string scene;                // --scene NAME, in place of the first one
+    std::vector<std::string> others;  // arguments that the engine does not know
     // Throws FormatError, with a text for the player, when an argument is wrong.
     static AppOptions From(int count, char** arguments);
 };
@@ -39,7 +39,7 @@ public:
     // The parts of it, for those who bring their own loop.
     static void Start(const AppOptions& options);
     static void NextFrame(); // runs one as long as the clock says, and sleeps until the next is due
-    static void Stop(); // OnQuit, then destroys all objects, kept ones last
+    static void Stop();      // OnQuit, then destroys all objects, kept ones last
 
     static void Quit(int exitCode = 0); // at the end of this frame
     static bool IsQuitting();
@@ -49,11 +49,11 @@ public:
     static AppMode Mode() { return Options().mode; }
     static bool Draws() { return Mode() != AppMode::Headless; }
     static const AppOptions& Options();
-    static const std::filesystem::path& AssetFolder(); // `assets` beside the executable
+    static const std::filesystem::path& AssetFolder();               // `assets` beside the executable
     static void SetAssetFolder(const std::filesystem::path& folder); // for tests; an empty one gives back the usual
-    static const std::filesystem::path& UserFolder();  // made when missing
-    static std::filesystem::path DefaultUserFolder();  // the same without --user-dir
-    static const nlohmann::json& Config();             // assets/config/engine.json: layers, fonts and the like
+    static const std::filesystem::path& UserFolder();                // made when missing
+    static std::filesystem::path DefaultUserFolder();                // the same without --user-dir
+    static const nlohmann::json& Config(); // assets/config/engine.json: layers, fonts and the like
 };
 
 } // namespace engine

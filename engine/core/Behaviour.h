@@ -48,16 +48,36 @@ private:
 };
 
 enum class Callback : uint8_t {
-    Started, PhysicsStep, Frame, LateFrame,
-    TriggerEnter, TriggerStay, TriggerExit, CollisionEnter, CollisionStay, CollisionExit, ParticleHit,
-    Seen, Unseen, BeforeCull, BeforeRender, AfterRender, WillRender, Overlay, Paused, Focus, Quit,
+    Started,
+    PhysicsStep,
+    Frame,
+    LateFrame,
+    TriggerEnter,
+    TriggerStay,
+    TriggerExit,
+    CollisionEnter,
+    CollisionStay,
+    CollisionExit,
+    ParticleHit,
+    Seen,
+    Unseen,
+    BeforeCull,
+    BeforeRender,
+    AfterRender,
+    WillRender,
+    Overlay,
+    Paused,
+    Focus,
+    Quit,
 };
 
 // How the engine's own folders raise callbacks: on every enabled behaviour of the object that overrides it, in order,
 // exceptions logged. `Hears` is a quick test beforehand.
 class Tell {
 public:
-    static bool Hears(const Object& object, Callback callback) { return object._hears >> static_cast<int>(callback) & 1; }
+    static bool Hears(const Object& object, Callback callback) {
+        return object._hears >> static_cast<int>(callback) & 1;
+    }
 
     static void TriggerEnter(Object& object, Collider& other);
     static void TriggerStay(Object& object, Collider& other);

@@ -20,11 +20,16 @@ static std::vector<std::string_view> SplitEntries(std::string_view text) {
     for (size_t i = 0; i < text.size(); i++) {
         char c = text[i];
         if (quoted) {
-            if (c == '\\') i++;
-            else if (c == '"') quoted = false;
-        } else if (c == '"') quoted = true;
-        else if (c == '(' && depth++ == 0) from = i + 1;
-        else if (c == ')' && --depth == 0) parts.push_back(text.substr(from, i - from));
+            if (c == '\\')
+                i++;
+            else if (c == '"')
+                quoted = false;
+        } else if (c == '"')
+            quoted = true;
+        else if (c == '(' && depth++ == 0)
+            from = i + 1;
+        else if (c == ')' && --depth == 0)
+            parts.push_back(text.substr(from, i - from));
     }
     return parts;
 }
@@ -106,10 +111,14 @@ const Class::Parts* Class::Prepare() const {
         std::string_view arguments = i < entries.size() ? entries[i] : std::string_view();
         std::string_view name = classes::EntryName(arguments);
         size_t offset = row.offset + static_cast<size_t>(shift);
-        if (row.kind == FieldKind) parts->fields.push_back({name, static_cast<const Type*>(row.data), offset});
-        else if (row.kind == EventKind) parts->events.push_back({name, static_cast<const Type*>(row.data), offset});
-        else if (row.kind == HandlerKind) parts->handlers.push_back({name, static_cast<const HandlerCode*>(row.data)});
-        else if (row.kind == PlacedKind) parts->place = *static_cast<Class* const*>(row.data);
+        if (row.kind == FieldKind)
+            parts->fields.push_back({name, static_cast<const Type*>(row.data), offset});
+        else if (row.kind == EventKind)
+            parts->events.push_back({name, static_cast<const Type*>(row.data), offset});
+        else if (row.kind == HandlerKind)
+            parts->handlers.push_back({name, static_cast<const HandlerCode*>(row.data)});
+        else if (row.kind == PlacedKind)
+            parts->place = *static_cast<Class* const*>(row.data);
         else if (row.kind != BaseKind)
             parts->others.push_back({row.kind, classes::FirstArgument(arguments), arguments, row.data, row.offset});
     }

@@ -19,9 +19,9 @@
 namespace engine {
 
 struct Row {
-    const char* kind;   // compared by address
-    const void* data;   // whatever the kind needs
-    size_t offset;      // of the member, where there is one
+    const char* kind; // compared by address
+    const void* data; // whatever the kind needs
+    size_t offset;    // of the member, where there is one
 };
 
 struct Field {
@@ -58,12 +58,12 @@ struct ClassRows {
     const void* tag;
     Class** slot; // classOf<T>
     size_t size;
-    Component* (*component)();                         // makes one; none for records and abstract classes
-    void* (*record)(::detail::RefBlock*& block);       // makes one with its count of one
-    void* (*recordIn)(::detail::RefBlock* block);      // the one that this made
-    void (*loaded)(void* record);                      // its public OnLoaded, if it has one
-    ptrdiff_t (*shift)();                              // from a Component* to the class's own members
-    bool hasSwitch;                                    // derived from Switchable
+    Component* (*component)();                    // makes one; none for records and abstract classes
+    void* (*record)(::detail::RefBlock*& block);  // makes one with its count of one
+    void* (*recordIn)(::detail::RefBlock* block); // the one that this made
+    void (*loaded)(void* record);                 // its public OnLoaded, if it has one
+    ptrdiff_t (*shift)();                         // from a Component* to the class's own members
+    bool hasSwitch;                               // derived from Switchable
 };
 
 class Class {
@@ -71,12 +71,12 @@ public:
     explicit Class(const ClassRows& rows);
     Class(const Class&) = delete;
 
-    std::string_view Name() const { return _name; }          // as in templates, without namespace
-    std::string FullName() const;                            // "Keldrath.AbTesting"
-    int Index() const { return _index; }                     // counts up from 0
+    std::string_view Name() const { return _name; } // as in templates, without namespace
+    std::string FullName() const;                   // "Keldrath.AbTesting"
+    int Index() const { return _index; }            // counts up from 0
     bool IsComponent() const { return _rows.shift; }
     bool IsAbstract() const { return !_rows.component && !_rows.record; }
-    bool Is(const Class& other) const;                       // that class or derived from it, by BASE
+    bool Is(const Class& other) const; // that class or derived from it, by BASE
     const void* Tag() const { return _rows.tag; }
     size_t Size() const { return _rows.size; }
 
@@ -108,7 +108,7 @@ public:
         if (!classOf<T>) ThrowUndescribed(::detail::TypeName<T>());
         return *classOf<T>;
     }
-    bool HoldsRecords() const; // whether some field refers to a DATA record
+    bool HoldsRecords() const;                        // whether some field refers to a DATA record
     uint32_t Callbacks() const { return _callbacks; } // those that it overrides, see Behaviour.h
 
 private:
@@ -127,7 +127,8 @@ private:
     };
     [[noreturn]] static void ThrowUndescribed(std::string_view name);
     const Parts& Use() const {
-        if (!_parts) [[unlikely]] _parts = Prepare();
+        if (!_parts) [[unlikely]]
+            _parts = Prepare();
         return *_parts;
     }
     const Parts* Prepare() const;
@@ -148,9 +149,7 @@ inline constexpr char FieldKind[] = "FIELD", HandlerKind[] = "HANDLER", EventKin
 
 namespace rows {
 
-template <size_t Offset, class T> struct FieldRow {
-    static constexpr Row Value{FieldKind, &TypeOf<T>(), Offset};
-};
+template <size_t Offset, class T> struct FieldRow { static constexpr Row Value{FieldKind, &TypeOf<T>(), Offset}; };
 template <size_t Offset, class T> struct EventRow {
     static_assert(types::EventTraits<T>::Is, "EVENT is for members of type Event<…>");
     static constexpr Row Value{EventKind, &TypeOf<T>(), Offset};
@@ -160,12 +159,15 @@ template <size_t Offset, class T> struct EventRow {
 template <class Method> struct Signature;
 template <class C, class Result, bool Const, class... Taken> struct SignatureOf {
     static_assert(sizeof...(Taken) <= 1, "a HANDLER takes one argument at most");
-    template <class T>
-    using As = std::conditional_t<Const, Result (T::*)(Taken...) const, Result (T::*)(Taken...)>;
-    template <class Component> static void Call(engine::Component* component, const void* method, const void* argument) {
+    template <class T> using As = std::conditional_t<Const, Result (T::*)(Taken...) const, Result (T::*)(Taken...)>;
+    template <class Component>
+    static void Call(engine::Component* component, const void* method, const void* argument) {
         auto call = *static_cast<const As<Component>*>(method);
-        if constexpr (sizeof...(Taken) == 0) (static_cast<Component*>(component)->*call)();
-        else (static_cast<Component*>(component)->*call)(*static_cast<std::remove_cvref_t<Taken>*>(const_cast<void*>(argument))...);
+        if constexpr (sizeof...(Taken) == 0)
+            (static_cast<Component*>(component)->*call)();
+        else
+            (static_cast<Component*>(component)->*call)(
+                *static_cast<std::remove_cvref_t<Taken>*>(const_cast<void*>(argument))...);
     }
     static constexpr const Type* Argument() {
         const Type* type = nullptr;
@@ -176,7 +178,8 @@ template <class C, class Result, bool Const, class... Taken> struct SignatureOf 
 template <class C, class R, class... A> struct Signature<R (C::*)(A...)> : SignatureOf<C, R, false, A...> {};
 template <class C, class R, class... A> struct Signature<R (C::*)(A...) const> : SignatureOf<C, R, true, A...> {};
 template <class C, class R, class... A> struct Signature<R (C::*)(A...) noexcept> : SignatureOf<C, R, false, A...> {};
-template <class C, class R, class... A> struct Signature<R (C::*)(A...) const noexcept> : SignatureOf<C, R, true, A...> {};
+template <class C, class R, class... A> struct Signature<R (C::*)(A...) const noexcept>
+    : SignatureOf<C, R, true, A...> {};
 
 template <auto Method, class Component = engine::Component> struct HandlerRow {
     using Of = Signature<decltype(Method)>;
@@ -199,13 +202,23 @@ template <class Self, class Base> struct BaseRow {
     static constexpr BaseData Data{&classOf<Base>, &::detail::TypeTag<Base>::Id, &OffsetOf<Self, Base>};
     static constexpr Row Value{BaseKind, &Data, 0};
 };
-template <class Place> struct PlacedRow {
-    static constexpr Row Value{PlacedKind, &classOf<Place>, 0};
-};
+template <class Place> struct PlacedRow { static constexpr Row Value{PlacedKind, &classOf<Place>, 0}; };
 
 template <class T, class Component = engine::Component, class Switchable = engine::Switchable>
 constexpr ClassRows Describe(const char* entries, const Row* rows, size_t count) {
-    ClassRows r{::detail::TypeName<T>(), entries, rows, count, &::detail::TypeTag<T>::Id, &classOf<T>, sizeof(T), {}, {}, {}, {}, {}, {}};
+    ClassRows r{::detail::TypeName<T>(),
+                entries,
+                rows,
+                count,
+                &::detail::TypeTag<T>::Id,
+                &classOf<T>,
+                sizeof(T),
+                {},
+                {},
+                {},
+                {},
+                {},
+                {}};
     if constexpr (std::derived_from<T, Component>) {
         r.hasSwitch = std::derived_from<T, Switchable>;
         r.shift = [] { return -OffsetOf<T, Component>(); };
@@ -216,8 +229,11 @@ constexpr ClassRows Describe(const char* entries, const Row* rows, size_t count)
             block = made;
             return made->Get();
         };
-        if constexpr (requires(T& t) { t.OnLoaded(); }) r.loaded = [](void* record) { static_cast<T*>(record)->OnLoaded(); };
-        r.recordIn = [](::detail::RefBlock* block) -> void* { return static_cast<::detail::ObjectBlock<T>*>(block)->Get(); };
+        if constexpr (requires(T & t) { t.OnLoaded(); })
+            r.loaded = [](void* record) { static_cast<T*>(record)->OnLoaded(); };
+        r.recordIn = [](::detail::RefBlock* block) -> void* {
+            return static_cast<::detail::ObjectBlock<T>*>(block)->Get();
+        };
     }
     return r;
 }
@@ -228,15 +244,14 @@ constexpr ClassRows Describe(const char* entries, const Row* rows, size_t count)
 #define ENGINE_JOIN_2(a, b) a##b
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_2(a, b)
 #define ENGINE_DESCRIBE(space, type, text, ...)                                                                        \
-    namespace {                                                                                                        \
-    namespace space {                                                                                                  \
+    namespace { namespace space {                                                                                      \
     using Self = type;                                                                                                 \
     template <class... Entries> struct Table {                                                                         \
         static constexpr ::engine::Row Rows[sizeof...(Entries) + 1] = {Entries::Value..., {}};                         \
         static constexpr ::engine::ClassRows Data = ::engine::rows::Describe<Self>(text, Rows, sizeof...(Entries));    \
         static ::engine::Class Description;                                                                            \
     };                                                                                                                 \
-    template <class... Entries> ::engine::Class Table<Entries...>::Description{Data};                                  \
+    template <class... Entries>::engine::Class Table<Entries...>::Description{Data};                                   \
     template struct Table<__VA_ARGS__>;                                                                                \
     }                                                                                                                  \
     }

@@ -11,8 +11,8 @@ namespace engine {
 class Object;
 class Transform;
 
-enum Where { Own, Down, Up };             // the object; it and what is below; it and its ancestors
-enum Also { OnlyActive, AlsoInactive };   // an object's own components are found in any case
+enum Where { Own, Down, Up };           // the object; it and what is below; it and its ancestors
+enum Also { OnlyActive, AlsoInactive }; // an object's own components are found in any case
 
 class Component : public Referable {
 public:
@@ -61,17 +61,17 @@ private:
     friend void FieldsWritten(Component& component);
 
     enum State : uint16_t {
-        Created = 1,      // OnCreated ran
-        On = 2,           // between OnEnabled and OnDisabled
-        Off = 4,          // switched off by SetEnabled
-        Started = 8,      // OnStarted ran
-        ToStart = 16,     // waits for it
-        Leaving = 32,     // destroyed at the end of this frame
-        Dead = 64,        // destroyed; refs are empty
+        Created = 1,  // OnCreated ran
+        On = 2,       // between OnEnabled and OnDisabled
+        Off = 4,      // switched off by SetEnabled
+        Started = 8,  // OnStarted ran
+        ToStart = 16, // waits for it
+        Leaving = 32, // destroyed at the end of this frame
+        Dead = 64,    // destroyed; refs are empty
         HasSwitch = 128,
         IsBehaviour = 256,
         HasRoutines = 512,
-        HasCalls = 1024,  // events with authored calls
+        HasCalls = 1024, // events with authored calls
     };
 
     Object* _owner = nullptr;

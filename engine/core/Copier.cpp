@@ -34,8 +34,10 @@ void AuthoredCalls::Run(void* calls, const void* argument) {
     for (size_t i = 0; i < all.calls.size(); i++) {
         const AuthoredCall& call = all.calls[i];
         const Value& value = call.argument.IsEmpty() ? given : call.argument;
-        if (call.component) (*call.handler)(*call.component, value);
-        else if (call.object) call.object->SetActive(value.As<bool>().value_or(true));
+        if (call.component)
+            (*call.handler)(*call.component, value);
+        else if (call.object)
+            call.object->SetActive(value.As<bool>().value_or(true));
     }
 }
 
@@ -57,8 +59,10 @@ Component* Copier::Attach(Object& object, const Class& added) {
     component->_owner = &object;
     component->_id = NextComponentId();
     object._hears |= added.Callbacks();
-    if (object._last) object._last->_next = component;
-    else object._first = component;
+    if (object._last)
+        object._last->_next = component;
+    else
+        object._first = component;
     object._last = component;
     return component;
 }
@@ -246,8 +250,10 @@ Ref<Object> Copier::Spawned(const Object& source, const Spawn& spawn) {
     place.Attach(parent ? parent->_place : nullptr, SIZE_MAX);
     if (spawn.position) place.SetPosition(*spawn.position);
     if (spawn.rotation) place.SetRotation(*spawn.rotation);
-    if (parent && parent->_stored) Life::Store(*copy);
-    else Tags::EnterTree(*copy);
+    if (parent && parent->_stored)
+        Life::Store(*copy);
+    else
+        Tags::EnterTree(*copy);
     if (parent) parent->_place->OnChildrenChanged();
     Ref<Object> result = copy;
     if (spawn.before) {

@@ -8,10 +8,10 @@ namespace engine {
 
 // One call that a template wrote for an event.
 struct AuthoredCall {
-    Ref<Component> component;  // whose handler is called; else
-    Ref<Object> object;        // the object that is switched on or off
+    Ref<Component> component; // whose handler is called; else
+    Ref<Object> object;       // the object that is switched on or off
     const Handler* handler = nullptr;
-    Value argument;            // empty: the event's own value
+    Value argument; // empty: the event's own value
 };
 struct AuthoredCalls {
     const Type* eventArgument;

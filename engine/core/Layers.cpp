@@ -35,8 +35,10 @@ LayerSet Layers::Set(std::initializer_list<std::string_view> names) {
 bool Layers::Collide(int a, int b) { return layers::collides[a & 31] >> (b & 31) & 1; }
 void Layers::SetCollide(int a, int b, bool collide) {
     auto set = [collide](int of, int with) {
-        if (collide) layers::collides[of & 31] |= 1u << (with & 31);
-        else layers::collides[of & 31] &= ~(1u << (with & 31));
+        if (collide)
+            layers::collides[of & 31] |= 1u << (with & 31);
+        else
+            layers::collides[of & 31] &= ~(1u << (with & 31));
     };
     set(a, b);
     set(b, a);

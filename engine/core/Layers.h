@@ -17,8 +17,8 @@ struct LayerSet {
 class Layers {
 public:
     static constexpr LayerSet Everything{~0u};
-    static int Named(std::string_view name);          // -1 and a log line for an unknown one
-    static const String& Name(int layer);             // empty for one without name
+    static int Named(std::string_view name); // -1 and a log line for an unknown one
+    static const String& Name(int layer);    // empty for one without name
     template <class... Names> static LayerSet Of(const Names&... names) { return Set({std::string_view(names)...}); }
     static bool Collide(int a, int b);
     static void SetCollide(int a, int b, bool collide);

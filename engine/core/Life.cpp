@@ -114,8 +114,10 @@ void Life::Sleep(Object& root) {
 void Life::SetActive(Object& object, bool active) {
     if (object._active == active || object._dead) return;
     object._active = active;
-    if (active) Wake(object);
-    else Sleep(object);
+    if (active)
+        Wake(object);
+    else
+        Sleep(object);
     if (Transform* parent = object._place->_parent) parent->OnChildrenChanged();
 }
 
@@ -306,8 +308,10 @@ void Life::Delete(Component* component) {
 void Life::Bury() {
     for (size_t i = 0; i < life::leaving.size(); i++) {
         auto [object, component] = life::leaving[i];
-        if (object) End(*object);
-        else End(*component);
+        if (object)
+            End(*object);
+        else
+            End(*component);
     }
     life::leaving.clear();
     if (life::deadObjects.empty() && life::deadComponents.empty()) return;

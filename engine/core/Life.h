@@ -11,7 +11,7 @@ public:
     // Runs OnCreated and then OnEnabled for everything in the tree that is active and has not had them.
     static void Wake(Object& root);
     static void WakeAll(std::span<Object* const> roots); // as one tree
-    static void Sleep(Object& root); // OnDisabled, at once
+    static void Sleep(Object& root);                     // OnDisabled, at once
     static void SetActive(Object& object, bool active);
     static void Added(Component& component);
     static void SwitchOn(Component& component);
@@ -19,10 +19,10 @@ public:
 
     static void Leave(Object& object); // destroyed at the end of the frame
     static void Leave(Component& component);
-    static void End(Object& object);   // destroyed now
+    static void End(Object& object); // destroyed now
     static void End(Component& component);
     static void Discard(Component& component); // only gives its memory back
-    static void Store(Object& root); // it belongs to a template from now on
+    static void Store(Object& root);           // it belongs to a template from now on
     static void Unstore(Object& root);
     static void Delete(Component* component);
     static void Bury(); // step 13: ends what leaves and gives the memory back
@@ -45,8 +45,9 @@ public:
         void Remove(Behaviour& who);
         void Tidy();
     };
-    static constexpr Callback Global[] = {Callback::PhysicsStep, Callback::Frame, Callback::LateFrame, Callback::Overlay,
-                                          Callback::Paused,      Callback::Focus, Callback::Quit};
+    static constexpr Callback Global[] = {Callback::PhysicsStep, Callback::Frame,  Callback::LateFrame,
+                                          Callback::Overlay,     Callback::Paused, Callback::Focus,
+                                          Callback::Quit};
     static Hearers& Hearing(Callback callback);
     // Calls one of them on every component that was enabled by then.
     template <class Call> static void ForAll(Callback callback, uint64_t lastOrder, const char* name, Call call) {

@@ -27,8 +27,10 @@ Ref<Object> Object::Create(String name, Ref<Object> parent) {
     object->_name = std::move(name);
     const Class& placeClass = parent ? parent->_place->ChildPlaceClass() : Class::Of<Transform>();
     object->_place = static_cast<Transform*>(Copier::Attach(*object, placeClass));
-    if (parent) object->_stored = parent->_stored;
-    else object->_scene = &Scenes::Active();
+    if (parent)
+        object->_stored = parent->_stored;
+    else
+        object->_scene = &Scenes::Active();
     object->_place->Attach(parent ? parent->_place : nullptr, SIZE_MAX);
     if (parent) parent->_place->OnChildrenChanged();
     Life::Wake(*object);

@@ -9,8 +9,8 @@ namespace engine {
 class Scene;
 
 struct Spawn {
-    Ref<Object> parent;                 // local placement is kept
-    std::optional<Vec3> position;       // in the world
+    Ref<Object> parent;           // local placement is kept
+    std::optional<Vec3> position; // in the world
     std::optional<Quat> rotation;
     std::function<void(Object&)> before; // runs before any callback: set ids and fields here
 };
@@ -30,9 +30,9 @@ public:
     bool IsActiveInHierarchy() const { return _activeInHierarchy; }
     bool IsStored() const { return _stored; } // part of a template, not placed in a scene
 
-    void Destroy();         // at the end of this frame
-    void DestroyNow();      // refs are empty at once
-    void KeepAcrossScenes(); // root objects
+    void Destroy();                             // at the end of this frame
+    void DestroyNow();                          // refs are empty at once
+    void KeepAcrossScenes();                    // root objects
     bool IsLeaving() const { return _leaving; } // destroyed, if only at the end of this frame
 
     Transform& Place() const { return *_place; } // a UiTransform in the interface
@@ -100,7 +100,7 @@ private:
     Object* _copy = nullptr;
     uint32_t _copyNumber = 0;
     int _id;
-    uint32_t _hears = 0; // callbacks of its components' classes
+    uint32_t _hears = 0;             // callbacks of its components' classes
     engine::Scene* _scene = nullptr; // of root objects
     std::vector<String> _tags;
     int8_t _layer = 0;
@@ -113,34 +113,39 @@ private:
 };
 
 template <class T, class Visit> void Object::Each(Where where, Also also, Visit visit) const {
-    Walk(CastsTo<T>(), where, also,
-         [](void* context, Component*, void* as) {
-             (*static_cast<Visit*>(context))(*static_cast<T*>(as));
-             return true;
-         },
-         &visit);
+    Walk(
+        CastsTo<T>(), where, also,
+        [](void* context, Component*, void* as) {
+            (*static_cast<Visit*>(context))(*static_cast<T*>(as));
+            return true;
+        },
+        &visit);
 }
 template <class T> Ref<T> Object::Find(Where where, Also also) const {
     Ref<T> found;
-    Walk(CastsTo<T>(), where, also,
-         [](void* context, Component* component, void* as) {
-             *static_cast<Ref<T>*>(context) = Handle<T>(component, as);
-             return false;
-         },
-         &found);
+    Walk(
+        CastsTo<T>(), where, also,
+        [](void* context, Component* component, void* as) {
+            *static_cast<Ref<T>*>(context) = Handle<T>(component, as);
+            return false;
+        },
+        &found);
     return found;
 }
 template <class T> std::vector<Ref<T>> Object::All(Where where, Also also) const {
     std::vector<Ref<T>> found;
-    Walk(CastsTo<T>(), where, also,
-         [](void* context, Component* component, void* as) {
-             static_cast<std::vector<Ref<T>>*>(context)->push_back(Handle<T>(component, as));
-             return true;
-         },
-         &found);
+    Walk(
+        CastsTo<T>(), where, also,
+        [](void* context, Component* component, void* as) {
+            static_cast<std::vector<Ref<T>>*>(context)->push_back(Handle<T>(component, as));
+            return true;
+        },
+        &found);
     return found;
 }
 template <class T> Ref<T> Component::Find(Where where, Also also) const { return Owner().Find<T>(where, also); }
-template <class T> std::vector<Ref<T>> Component::All(Where where, Also also) const { return Owner().All<T>(where, also); }
+template <class T> std::vector<Ref<T>> Component::All(Where where, Also also) const {
+    return Owner().All<T>(where, also);
+}
 
 } // namespace engine

@@ -68,8 +68,10 @@ public:
         // A member function's routine also ends when its own component is destroyed.
         template <class First, class... Args> explicit promise_type(First&& self, Args&&...) {
             using Self = decltype(&self); // g++ makes a mess of First
-            if constexpr (std::is_convertible_v<Self, Component*>) Belong(self);
-            else if constexpr (std::is_convertible_v<Self, const Referable*>) owner = WeakRef<const Referable>(&self);
+            if constexpr (std::is_convertible_v<Self, Component*>)
+                Belong(self);
+            else if constexpr (std::is_convertible_v<Self, const Referable*>)
+                owner = WeakRef<const Referable>(&self);
         }
         Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
         std::suspend_always initial_suspend() noexcept { return {}; }
@@ -84,7 +86,7 @@ public:
 
         Component* component = nullptr; // whose function it is
         WeakRef<const Referable> owner; // the same, when that is no component
-        Ref<IScope> scope; // ends this routine before its next step
+        Ref<IScope> scope;              // ends this routine before its next step
         std::coroutine_handle<promise_type> outer;
         std::exception_ptr error;
         bool isBroken = false; // ends without another step
@@ -135,7 +137,8 @@ public:
     explicit Until(Test test) : _test(test) {}
     bool await_ready() const { return _test(); }
     void await_suspend(Routine::Handle handle) const {
-        PlainWait({waits::Kind::Test, 0, [](const void* test) { return static_cast<bool>((*static_cast<const Test*>(test))()); }, &_test})
+        PlainWait({waits::Kind::Test, 0,
+                   [](const void* test) { return static_cast<bool>((*static_cast<const Test*>(test))()); }, &_test})
             .await_suspend(handle);
     }
     void await_resume() const noexcept {}
@@ -178,14 +181,14 @@ private:
 inline RoutineWait operator co_await(Routine&& routine) { return RoutineWait(routine); }
 inline RoutineWait operator co_await(Routine& routine) { return RoutineWait(routine); }
 inline RunningWait operator co_await(Running running) { return RunningWait(running); }
-template <std::derived_from<Ending> T> EndingWait operator co_await(const Ref<T>& ending) { return EndingWait(ending.TryGet()); }
+template <std::derived_from<Ending> T> EndingWait operator co_await(const Ref<T>& ending) {
+    return EndingWait(ending.TryGet());
+}
 // Handles such as tweens, whose `Ended()` gives a Ref to an Ending that somebody else keeps.
 template <class T>
-    requires requires(const T& waited) {
-        { waited.Ended() } -> std::convertible_to<Ref<Ending>>;
-    }
-EndingWait operator co_await(const T& waited) {
-    return EndingWait(Ref<Ending>(waited.Ended()).TryGet());
+requires requires(const T& waited) {
+    { waited.Ended() } -> std::convertible_to<Ref<Ending>>;
 }
+EndingWait operator co_await(const T& waited) { return EndingWait(Ref<Ending>(waited.Ended()).TryGet()); }
 
 } // namespace engine

@@ -114,8 +114,10 @@ void RoutineRunner::Finish(uint32_t slot) {
 void RoutineRunner::Stop(Running running) {
     Run* run = Find(running);
     if (!run) return;
-    if (run->isRunning) run->isStopped = true;
-    else Finish(running._slot);
+    if (run->isRunning)
+        run->isStopped = true;
+    else
+        Finish(running._slot);
 }
 
 bool RoutineRunner::IsDone(Running running) {
@@ -266,7 +268,8 @@ void RoutineRunner::RunWaiting() {
         if (run.every > 0 && !run.isStopped && run.number == number)
             waiting.push_back(
                 {entry.slot, run.wait, entry.what, std::max(entry.due + run.every, Time::_game), Time::FrameNumber});
-        else Finish(entry.slot);
+        else
+            Finish(entry.slot);
     }
     std::erase_if(waiting, [](const routines::Entry& entry) { return entry.slot == routines::None; });
 }

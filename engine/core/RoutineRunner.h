@@ -9,11 +9,11 @@ class RoutineRunner {
 public:
     static Running Start(Component& host, Routine routine);
     static Running CallLater(Component& host, float seconds, std::function<void()> call, float every);
-    static void StopAll(Component& host);      // routines, not late calls
-    static void OwnerSlept(Component& owner);  // its object was deactivated
-    static void OwnerEnded(Component& owner);  // it is being destroyed
-    static void RunWaiting();                  // step 7
-    static void RunEndOfFrame();               // step 12
+    static void StopAll(Component& host);     // routines, not late calls
+    static void OwnerSlept(Component& owner); // its object was deactivated
+    static void OwnerEnded(Component& owner); // it is being destroyed
+    static void RunWaiting();                 // step 7
+    static void RunEndOfFrame();              // step 12
     static void Clear();
 
     static void Wait(Routine::Handle waiting, waits::Wait wait);

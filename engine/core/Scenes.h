@@ -1,5 +1,5 @@
-// The scenes that are loaded and what they hold. A scene is assets/scenes/NAME.xml. Loading takes effect at the end of a
-// frame, in the order asked; static fields outlive scenes.
+// The scenes that are loaded and what they hold. A scene is assets/scenes/NAME.xml. Loading takes effect at the end of
+// a frame, in the order asked; static fields outlive scenes.
 #pragma once
 
 #include "engine/core/Transform.h"
@@ -64,7 +64,7 @@ public:
     static Event<String, LoadMode> OnLoaded;
     static Event<> OnReplacing; // the objects of the old scenes are still there
 
-    static Ref<SceneLoad> Load(const String& name, LoadMode mode = LoadMode::Replace); // reads in the background
+    static Ref<SceneLoad> Load(const String& name, LoadMode mode = LoadMode::Replace);    // reads in the background
     static Ref<SceneLoad> LoadNow(const String& name, LoadMode mode = LoadMode::Replace); // reads before it returns
     static void Unload(const String& name);
     static bool Exists(const String& name);

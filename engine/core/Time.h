@@ -5,13 +5,13 @@
 namespace engine {
 
 struct Time {
-    static inline float Delta = 0;     // length of this frame, at most 1/6 s of real time; in physics callbacks `Step`
-    static inline float Game = 0;      // seconds since the start
+    static inline float Delta = 0; // length of this frame, at most 1/6 s of real time; in physics callbacks `Step`
+    static inline float Game = 0;  // seconds since the start
     static inline float RealDelta = 0;
     static inline float Real = 0;
     static inline float Scale = 1;
     static constexpr float Step = 1.f / 60;
-    static inline float StepTime = 0;  // the physics clock
+    static inline float StepTime = 0; // the physics clock
     static inline int StepCount = 0;
     static inline int FrameNumber = 0;
     static inline int TargetRate = 30; // frames a second; -1: the display's

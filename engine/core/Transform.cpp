@@ -89,8 +89,10 @@ void Transform::SetForward(Vec3 direction) { LookAt(Position() + direction); }
 
 void Transform::Move(Vec3 by, Space space) { SetPosition(Position() + (space == World ? by : Rotation() * by)); }
 void Transform::Turn(Vec3 degrees, Space space) {
-    if (space == Local) SetLocalRotation((_rotation * Quat::Euler(degrees)).Normalized());
-    else SetRotation((Quat::Euler(degrees) * Rotation()).Normalized());
+    if (space == Local)
+        SetLocalRotation((_rotation * Quat::Euler(degrees)).Normalized());
+    else
+        SetRotation((Quat::Euler(degrees) * Rotation()).Normalized());
 }
 void Transform::LookAt(Vec3 point, Vec3 up) {
     Vec3 direction = point - Position();
@@ -192,8 +194,10 @@ void Transform::SetParent(Ref<Transform> to, Keep keep) {
     if (before) before->OnChildrenChanged();
     if (parent) parent->OnChildrenChanged();
     bool on = owner._active && (!parent || parent->Owner()._activeInHierarchy);
-    if (on && !owner._activeInHierarchy) Life::Wake(owner);
-    else if (!on && owner._activeInHierarchy) Life::Sleep(owner);
+    if (on && !owner._activeInHierarchy)
+        Life::Wake(owner);
+    else if (!on && owner._activeInHierarchy)
+        Life::Sleep(owner);
 }
 
 Transform& Transform::Root() const {
@@ -227,8 +231,10 @@ void Transform::SetSiblingIndex(int index) {
     if (at == siblings.begin() + static_cast<ptrdiff_t>(*staying)) return;
     auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(*staying) - 1);
     if (at == to) return;
-    if (at < to) std::rotate(at, at + 1, to + 1);
-    else std::rotate(to, at, at + 1);
+    if (at < to)
+        std::rotate(at, at + 1, to + 1);
+    else
+        std::rotate(to, at, at + 1);
     OnParentChanged();
     if (_parent) _parent->OnChildrenChanged();
 }
@@ -252,10 +258,14 @@ void Transform::TakeOver(Transform& old) {
 // ---- templates
 
 bool Transform::ReadPlacement(std::string_view name, std::string_view text) {
-    if (name == "pos") MoveTo(TextForm<Vec3>::Read(text));
-    else if (name == "rot") _rotation = TextForm<Quat>::Read(text);
-    else if (name == "scale") _scale = TextForm<Vec3>::Read(text);
-    else return false;
+    if (name == "pos")
+        MoveTo(TextForm<Vec3>::Read(text));
+    else if (name == "rot")
+        _rotation = TextForm<Quat>::Read(text);
+    else if (name == "scale")
+        _scale = TextForm<Vec3>::Read(text);
+    else
+        return false;
     MarkStale();
     return true;
 }

@@ -1,6 +1,6 @@
 // Where an object is: position, rotation, scale, and its parent and children. World values follow at once from what was
-// written. In the interface its subclass UiTransform takes this place: it overrides `LocalPoint` and `MoveTo`, since its
-// position follows from anchors.
+// written. In the interface its subclass UiTransform takes this place: it overrides `LocalPoint` and `MoveTo`, since
+// its position follows from anchors.
 #pragma once
 
 #include "engine/core/Object.h"
@@ -56,8 +56,10 @@ public:
     Transform& Root() const;
     bool IsBelow(const Transform& other) const; // or is it
     int ChildCount() const { return static_cast<int>(_staying); }
-    Transform& Child(int index) const;                          // throws outside of the list
-    std::span<Transform* const> Children() const { return {_children.data(), _staying}; } // valid until one comes or goes
+    Transform& Child(int index) const; // throws outside of the list
+    std::span<Transform* const> Children() const {
+        return {_children.data(), _staying};
+    } // valid until one comes or goes
     int SiblingIndex() const;
     void SetSiblingIndex(int index); // clamped
 

@@ -276,12 +276,14 @@ static void DescribeTo(std::string& text, const Type& type, const void* value, i
     if (type.write) {
         text += type.write(value);
     } else if (type.shape == Type::ListOf) {
-        if (type.list->isNull(value)) text += "none";
+        if (type.list->isNull(value))
+            text += "none";
         else
             list(type.list->count(value),
                  [&](size_t i) { DescribeTo(text, *type.list->element, type.list->at(value, i), depth + 1); });
     } else if (type.shape == Type::MapOf) {
-        if (type.map->isNull(value)) text += "none";
+        if (type.map->isNull(value))
+            text += "none";
         else
             list(type.map->count(value), [&](size_t i) {
                 DescribeTo(text, *type.map->key, type.map->keyAt(value, i), depth + 1);

@@ -1,12 +1,13 @@
-// What templates, copies, clips and the debug browser need to know about the C++ type of a field: how to read, write and
-// copy its values. `TypeOf<T>()` makes the one table for T. Give types of your own a form in text beside the type:
+// What templates, copies, clips and the debug browser need to know about the C++ type of a field: how to read, write
+// and copy its values. `TypeOf<T>()` makes the one table for T. Give types of your own a form in text beside the type:
 //
 //     template <> struct engine::TextForm<Padding> {
 //         static Padding Read(std::string_view text);          // throws FormatError
 //         static std::string Write(const Padding& value);
 //     };
 //
-// Assets that are named in text (sprites, sounds, materials…) need no form, only `static Ref<T> T::Named(std::string_view)`.
+// Assets that are named in text (sprites, sounds, materials…) need no form, only `static Ref<T>
+// T::Named(std::string_view)`.
 #pragma once
 
 #include "base/Enum.h"
@@ -40,15 +41,15 @@ concept NamedAsset = requires(std::string_view name) {
 
 // What a `Ref<T>` field may point at. All Refs look the same in memory, so that only casts are made for each T.
 struct ReferenceType {
-    bool toObject;                                              // Ref<Object>
-    const void* tag;                                            // TypeTag of T
-    void* (*cast)(Component* component);                        // as a T, or none; no function for plain records
-    Component* (*component)(void* target);                      // a T as the component that it is, or none
-    void (*setNamed)(void* ref, std::string_view name);         // for assets that are found by name
+    bool toObject;                                      // Ref<Object>
+    const void* tag;                                    // TypeTag of T
+    void* (*cast)(Component* component);                // as a T, or none; no function for plain records
+    Component* (*component)(void* target);              // a T as the component that it is, or none
+    void (*setNamed)(void* ref, std::string_view name); // for assets that are found by name
 
     void* Target(const void* ref) const; // what it points at, or none
     Component* ComponentOf(const void* ref) const;
-    bool Set(void* ref, Component* to) const; // false when it is no T
+    bool Set(void* ref, Component* to) const;                                 // false when it is no T
     void SetRecord(void* ref, void* record, ::detail::RefBlock* block) const; // takes over one count
 };
 struct ListType {
@@ -85,12 +86,12 @@ struct Type {
         Signal,    // Event<…>
     };
     std::string_view name;
-    const void* tag;     // TypeTag: the same for the same type
+    const void* tag; // TypeTag: the same for the same type
     uint32_t size;
     Shape shape;
-    bool isBits;         // copied by copying its bytes
-    uint8_t floats;      // how many floats it consists of: 1 for float, 3 for Vec3, else 0. Clips blend these
-    bool isWhole;        // bool, integer or enumeration
+    bool isBits;    // copied by copying its bytes
+    uint8_t floats; // how many floats it consists of: 1 for float, 3 for Vec3, else 0. Clips blend these
+    bool isWhole;   // bool, integer or enumeration
     void (*make)(void* memory, const void* from); // copies, or without `from` makes a new one
     void (*destroy)(void* value);
     void (*assign)(void* to, const void* from);
@@ -118,9 +119,9 @@ class Value {
 public:
     Value() = default;
     template <class T>
-        requires(!std::same_as<std::remove_cvref_t<T>, Value> && !std::is_pointer_v<std::remove_reference_t<T>> &&
-                 !std::is_array_v<std::remove_reference_t<T>>)
-    Value(const T& value) : Value(TypeOf<T>(), &value) {}
+    requires(!std::same_as<std::remove_cvref_t<T>, Value> && !std::is_pointer_v<std::remove_reference_t<T>> &&
+             !std::is_array_v<std::remove_reference_t<T>>) Value(const T& value)
+        : Value(TypeOf<T>(), &value) {}
     Value(const char* text) : Value(String(text)) {}
     template <std::derived_from<Referable> T> Value(T* object) : Value(Ref<T>(object)) {}
     Value(const Type& type, const void* from);
@@ -187,13 +188,16 @@ template <> struct EventTraits<Event<>> {
 template <class First, class... More> struct EventTraits<Event<First, More...>> {
     static constexpr bool Is = true;
     static constexpr const Type* Argument() {
-        if constexpr (std::copy_constructible<std::remove_cvref_t<First>>) return &TypeOf<std::remove_cvref_t<First>>();
-        else return nullptr;
+        if constexpr (std::copy_constructible<std::remove_cvref_t<First>>)
+            return &TypeOf<std::remove_cvref_t<First>>();
+        else
+            return nullptr;
     }
     static void Set(const void* event, std::shared_ptr<void> calls, void (*run)(void*, const void*)) {
         void* all = calls.get();
         static_cast<const Event<First, More...>*>(event)->SetAuthored(
-            std::move(calls), [all, run](const std::remove_cvref_t<First>& first, const auto&...) { run(all, &first); });
+            std::move(calls),
+            [all, run](const std::remove_cvref_t<First>& first, const auto&...) { run(all, &first); });
     }
 };
 
@@ -207,10 +211,14 @@ template <class T, class Component = engine::Component> constexpr ReferenceType 
     r.tag = &::detail::TypeTag<T>::Id;
     r.toObject = std::same_as<T, Object>;
     if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, Object>) {
-        r.cast = [](engine::Component* component) -> void* { return dynamic_cast<T*>(static_cast<Component*>(component)); };
+        r.cast = [](engine::Component* component) -> void* {
+            return dynamic_cast<T*>(static_cast<Component*>(component));
+        };
         r.component = [](void* target) -> engine::Component* {
-            if constexpr (std::derived_from<T, Component>) return static_cast<T*>(target);
-            else return dynamic_cast<Component*>(static_cast<T*>(target));
+            if constexpr (std::derived_from<T, Component>)
+                return static_cast<T*>(target);
+            else
+                return dynamic_cast<Component*>(static_cast<T*>(target));
         };
     }
     if constexpr (NamedAsset<T>)
@@ -235,7 +243,8 @@ template <class L> constexpr ListType MakeList() {
                     return &Traits::Items(list)[index];
                 }
             },
-            .add = [](void* list, void* value) { Traits::Items(list).push_back(std::move(*static_cast<Element*>(value))); }};
+            .add = [](void* list,
+                      void* value) { Traits::Items(list).push_back(std::move(*static_cast<Element*>(value))); }};
 }
 template <class M> constexpr MapType MakeMap() {
     using K = typename MapTraits<M>::Key;
@@ -245,24 +254,37 @@ template <class M> constexpr MapType MakeMap() {
             .isNull = [](const void* map) { return static_cast<const M*>(map)->IsNull(); },
             .clear = [](void* map) { *static_cast<M*>(map) = M(); },
             .count = [](const void* map) { return static_cast<size_t>(static_cast<const M*>(map)->Count()); },
-            .keyAt = [](const void* map, size_t i) -> const void* { return &(static_cast<const M*>(map)->begin() + static_cast<ptrdiff_t>(i))->key; },
-            .valueAt = [](const void* map, size_t i) -> void* { return &(static_cast<const M*>(map)->begin() + static_cast<ptrdiff_t>(i))->value; },
-            .add = [](void* map, void* key, void* value) {
-                return static_cast<M*>(map)->Add(std::move(*static_cast<K*>(key)), std::move(*static_cast<V*>(value)));
-            }};
+            .keyAt = [](const void* map, size_t i) -> const void* {
+                return &(static_cast<const M*>(map)->begin() + static_cast<ptrdiff_t>(i))->key;
+            },
+            .valueAt = [](const void* map, size_t i) -> void* {
+                return &(static_cast<const M*>(map)->begin() + static_cast<ptrdiff_t>(i))->value;
+            },
+            .add =
+                [](void* map, void* key, void* value) {
+                    return static_cast<M*>(map)->Add(std::move(*static_cast<K*>(key)),
+                                                     std::move(*static_cast<V*>(value)));
+                }};
 }
 template <class L> inline constexpr ListType listType = MakeList<L>();
 template <class M> inline constexpr MapType mapType = MakeMap<M>();
 
 template <class E> inline constexpr EventType eventType{
-    EventTraits<E>::Argument(), [](const void* event) { return static_cast<const E*>(event)->Authored(); }, &EventTraits<E>::Set};
+    EventTraits<E>::Argument(), [](const void* event) { return static_cast<const E*>(event)->Authored(); },
+    &EventTraits<E>::Set};
 
 template <class T> constexpr uint8_t FloatsOf() {
-    if constexpr (std::same_as<T, float>) return 1;
-    else if constexpr (std::same_as<T, Vec2>) return 2;
-    else if constexpr (std::same_as<T, Vec3>) return 3;
-    else if constexpr (std::same_as<T, Vec4> || std::same_as<T, Quat> || std::same_as<T, Colour> || std::same_as<T, Rect>) return 4;
-    else return 0;
+    if constexpr (std::same_as<T, float>)
+        return 1;
+    else if constexpr (std::same_as<T, Vec2>)
+        return 2;
+    else if constexpr (std::same_as<T, Vec3>)
+        return 3;
+    else if constexpr (std::same_as<T, Vec4> || std::same_as<T, Quat> || std::same_as<T, Colour> ||
+                       std::same_as<T, Rect>)
+        return 4;
+    else
+        return 0;
 }
 
 template <class T> constexpr Type MakeType() {
@@ -293,9 +315,12 @@ template <class T> constexpr Type MakeType() {
         t.isWhole = !std::is_floating_point_v<T>;
         t.number = [](const void* value) { return static_cast<double>(*static_cast<const T*>(value)); };
         t.setNumber = [](void* to, double value) {
-            if constexpr (std::same_as<T, bool>) *static_cast<T*>(to) = value != 0;
-            else if constexpr (std::is_enum_v<T>) *static_cast<T*>(to) = static_cast<T>(static_cast<int64_t>(value));
-            else *static_cast<T*>(to) = static_cast<T>(value);
+            if constexpr (std::same_as<T, bool>)
+                *static_cast<T*>(to) = value != 0;
+            else if constexpr (std::is_enum_v<T>)
+                *static_cast<T*>(to) = static_cast<T>(static_cast<int64_t>(value));
+            else
+                *static_cast<T*>(to) = static_cast<T>(value);
         };
     }
     if constexpr (HasTextForm<T>) {
@@ -348,11 +373,11 @@ int64_t ReadWhole(std::string_view text, int64_t least, int64_t most);
 } // namespace types
 
 template <std::integral T>
-    requires(!std::same_as<T, bool>)
-struct TextForm<T> {
+requires(!std::same_as<T, bool>) struct TextForm<T> {
     static T Read(std::string_view text) {
-        return static_cast<T>(types::ReadWhole(text, static_cast<int64_t>(std::numeric_limits<T>::min()),
-                                               sizeof(T) < 8 ? static_cast<int64_t>(std::numeric_limits<T>::max()) : INT64_MAX));
+        return static_cast<T>(
+            types::ReadWhole(text, static_cast<int64_t>(std::numeric_limits<T>::min()),
+                             sizeof(T) < 8 ? static_cast<int64_t>(std::numeric_limits<T>::max()) : INT64_MAX));
     }
     static std::string Write(T value) { return std::to_string(value); }
 };

@@ -41,7 +41,7 @@ public:
     bool IsPoint() const { return _kind == Point; }
     Vec2 ScreenPoint() const { return ToScreen(_point); }
     const String& Text() const { return _text; } // as written
-    bool IsVisible() const; // it, or with a number that match; several will do
+    bool IsVisible() const;                      // it, or with a number that match; several will do
     // The visible object, or none with the reason.
     Ref<Object> Find(String& reason) const;
 

@@ -15,13 +15,16 @@ static const AppPart part("animators", nullptr, [] { read.clear(); });
 
 static Ref<StateBehaviour> Behaviour(const SceneFile& file, pugi::xml_node node) {
     const Class* type = Class::Named(node.name());
-    if (!type || type->IsComponent() || !type->Is(Class::Of<StateBehaviour>())) file.Fail(node, fmt::format("\"{}\" is no behaviour of states", node.name()));
+    if (!type || type->IsComponent() || !type->Is(Class::Of<StateBehaviour>()))
+        file.Fail(node, fmt::format("\"{}\" is no behaviour of states", node.name()));
     ::detail::RefBlock* block = nullptr;
     void* record = type->MakeRecord(block);
-    Ref<StateBehaviour> made(static_cast<StateBehaviour*>(type->RecordAs(record, Class::Of<StateBehaviour>().Tag())), block);
+    Ref<StateBehaviour> made(static_cast<StateBehaviour*>(type->RecordAs(record, Class::Of<StateBehaviour>().Tag())),
+                             block);
     for (pugi::xml_attribute attribute : node.attributes()) {
         const Field* field = type->FieldNamed(attribute.name());
-        if (!field || !field->type->read) file.Fail(node, fmt::format("{} has no field \"{}\"", node.name(), attribute.name()));
+        if (!field || !field->type->read)
+            file.Fail(node, fmt::format("{} has no field \"{}\"", node.name(), attribute.name()));
         field->type->read(field->In(record), attribute.value());
     }
     return made;
@@ -30,7 +33,8 @@ static Ref<StateBehaviour> Behaviour(const SceneFile& file, pugi::xml_node node)
 static AnimatorGraph::State State(const SceneFile& file, pugi::xml_node node) {
     AnimatorGraph::State state;
     state.name = node.attribute("name").value();
-    if (const char* clip = node.attribute("clip").value(); *clip && !(state.clip = MotionClip::Named(clip))) file.Fail(node, fmt::format("no clip \"{}\"", clip));
+    if (const char* clip = node.attribute("clip").value(); *clip && !(state.clip = MotionClip::Named(clip)))
+        file.Fail(node, fmt::format("no clip \"{}\"", clip));
     if (pugi::xml_attribute speed = node.attribute("speed")) {
         char* end = nullptr;
         state.speed = std::strtof(speed.value(), &end);
@@ -61,7 +65,8 @@ Ref<AnimatorGraph> AnimatorGraph::Read(const SceneFile& file, std::string_view n
     };
     graph->start = state(root, "start");
     for (pugi::xml_node node : root.children("go"))
-        graph->states[state(node, "from")].ways.push_back({state(node, "to"), node.attribute("when").value(), std::max(node.attribute("fade").as_float(), 0.f)});
+        graph->states[state(node, "from")].ways.push_back(
+            {state(node, "to"), node.attribute("when").value(), std::max(node.attribute("fade").as_float(), 0.f)});
     return graph;
 }
 

@@ -18,9 +18,11 @@ void CameraShake::Swing::TakeDirection() {
     turn = Random::Shared().OnSphere();
 }
 
-void CameraShake::Shake(int count, Vec3 positionAmount, Vec3 rotationAmount, float distance, float speed, float decay, float uiShake) {
+void CameraShake::Shake(int count, Vec3 positionAmount, Vec3 rotationAmount, float distance, float speed, float decay,
+                        float uiShake) {
     if (count <= 0 || speed <= 0 || !IsOn()) return;
-    Swing& swing = _swings.emplace_back(Swing{positionAmount * distance, rotationAmount, speed, std::clamp(decay, 0.f, 1.f), uiShake, count});
+    Swing& swing = _swings.emplace_back(
+        Swing{positionAmount * distance, rotationAmount, speed, std::clamp(decay, 0.f, 1.f), uiShake, count});
     swing.TakeDirection();
 }
 
@@ -49,7 +51,8 @@ void CameraShake::OnLateFrame() {
         interface += Vec2(moved.x, moved.y) * (swing.uiShake * InterfacePixelsPerUnit);
     }
     std::erase_if(_swings, [](const Swing& swing) { return swing.left <= 0; });
-    if (Ref<Camera> camera = Find<Camera>()) camera->Shake = Mat4::Translate(position) * Mat4::Rotate(Quat::Euler(rotation));
+    if (Ref<Camera> camera = Find<Camera>())
+        camera->Shake = Mat4::Translate(position) * Mat4::Rotate(Quat::Euler(rotation));
     UiDrawing::Shift = interface;
 }
 

@@ -13,10 +13,11 @@ public:
         Mat4 cameraToWorld, worldToCamera;
     };
 
-    // Swings `count` times to and fro, each in another direction. `positionAmount` times `distance` says how many units,
-    // `rotationAmount` how many degrees; each swing loses the share `decay` of the one before. `speed` is in radians a
-    // second. The interface takes part with the share `uiShake`.
-    void Shake(int count, Vec3 positionAmount, Vec3 rotationAmount, float distance, float speed, float decay, float uiShake = 0);
+    // Swings `count` times to and fro, each in another direction. `positionAmount` times `distance` says how many
+    // units, `rotationAmount` how many degrees; each swing loses the share `decay` of the one before. `speed` is in
+    // radians a second. The interface takes part with the share `uiShake`.
+    void Shake(int count, Vec3 positionAmount, Vec3 rotationAmount, float distance, float speed, float decay,
+               float uiShake = 0);
     bool IsShaking() const { return !_swings.empty(); }
     Still Unshaken() const;
 

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-ENUM_HERE(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart, InOutQuart)
+ENUM_HERE(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
+          OutQuart, InOutQuart)
 
 float Eased(Ease ease, float share); // both 0 to 1
 

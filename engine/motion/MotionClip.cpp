@@ -18,7 +18,8 @@ static const AppPart part("clips", nullptr, [] { read.clear(); });
 static float Number(const SceneFile& file, pugi::xml_node at, std::string_view text) {
     float number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number)) file.Fail(at, fmt::format("\"{}\" is no number", text));
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(number))
+        file.Fail(at, fmt::format("\"{}\" is no number", text));
     return number;
 }
 
@@ -58,12 +59,14 @@ Ref<MotionClip> MotionClip::Read(const SceneFile& file, std::string_view name) {
             clip->tracks.push_back(clips::Track(file, node));
         } else if (kind == "event") {
             pugi::xml_attribute argument = node.attribute("argument");
-            clip->events.push_back({clips::Number(file, node, node.attribute("time").value()), node.attribute("call").value(), argument ? String(argument.value()) : String()});
+            clip->events.push_back({clips::Number(file, node, node.attribute("time").value()),
+                                    node.attribute("call").value(), argument ? String(argument.value()) : String()});
         } else {
             file.Fail(node, fmt::format("a clip has no \"{}\"", kind));
         }
     }
-    std::stable_sort(clip->events.begin(), clip->events.end(), [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; });
+    std::stable_sort(clip->events.begin(), clip->events.end(),
+                     [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; });
     return clip;
 }
 
@@ -91,22 +94,28 @@ ClipMotion::ClipMotion(Ref<MotionClip> clip, Object& object) : _clip(std::move(c
                 if (one->Described().Is(*wanted)) component = component ? component : one.TryGet();
         const Field* field = component ? component->Described().FieldNamed(track.field.View()) : nullptr;
         if (!field) {
-            Log::Warning("Clip {}: {} has no {}/{}.{}", _clip->name, object.Path(), track.path, track.component, track.field);
+            Log::Warning("Clip {}: {} has no {}/{}.{}", _clip->name, object.Path(), track.path, track.component,
+                         track.field);
             continue;
         }
         Moved& one = _moved.emplace_back(Moved{component, field, {}, {}, {}, {}});
         for (const ClipTrack::Key& key : track.keys) {
             engine::Value value = engine::Value(key.text).To(*field->type);
             if (value.IsEmpty()) {
-                Log::Warning("Clip {}: \"{}\" is no value for {}.{}", _clip->name, key.text, track.component, track.field);
+                Log::Warning("Clip {}: \"{}\" is no value for {}.{}", _clip->name, key.text, track.component,
+                             track.field);
                 continue;
             }
             one.times.push_back(key.time);
-            if (field->type->floats) std::memcpy(one.points.emplace_back().data(), value.Data(), field->type->floats * sizeof(float));
-            else one.values.push_back(std::move(value));
+            if (field->type->floats)
+                std::memcpy(one.points.emplace_back().data(), value.Data(), field->type->floats * sizeof(float));
+            else
+                one.values.push_back(std::move(value));
         }
-        if (one.times.empty()) _moved.pop_back();
-        else if (field->type->floats) std::memcpy(one.before.data(), field->In(component), field->type->floats * sizeof(float));
+        if (one.times.empty())
+            _moved.pop_back();
+        else if (field->type->floats)
+            std::memcpy(one.before.data(), field->In(component), field->type->floats * sizeof(float));
     }
 }
 
@@ -121,14 +130,16 @@ void ClipMotion::Apply(float time, float weight) {
         Moved& moved = _moved[i];
         Component* component = moved.component.TryGet();
         if (!component) continue;
-        size_t after = static_cast<size_t>(std::upper_bound(moved.times.begin(), moved.times.end(), time) - moved.times.begin());
+        size_t after =
+            static_cast<size_t>(std::upper_bound(moved.times.begin(), moved.times.end(), time) - moved.times.begin());
         size_t before = after ? after - 1 : 0;
         void* member = moved.field->In(component);
         if (!moved.field->type->floats) {
             moved.field->type->assign(member, moved.values[before].Data());
         } else {
             after = std::min(after, moved.times.size() - 1);
-            float gap = moved.times[after] - moved.times[before], share = gap > 0 ? std::max(time - moved.times[before], 0.f) / gap : 0;
+            float gap = moved.times[after] - moved.times[before],
+                  share = gap > 0 ? std::max(time - moved.times[before], 0.f) / gap : 0;
             float* to = static_cast<float*>(member);
             float length = 0;
             for (int f = 0; f < moved.field->type->floats; f++) {

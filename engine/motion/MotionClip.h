@@ -48,7 +48,8 @@ public:
     ClipMotion(Ref<MotionClip> clip, Object& object);
 
     const Ref<MotionClip>& Clip() const { return _clip; }
-    // Sets the fields as they are at that time. While a fade runs, `weight` below 1 blends with what they were at first.
+    // Sets the fields as they are at that time. While a fade runs, `weight` below 1 blends with what they were at
+    // first.
     void Apply(float time, float weight = 1);
     // Calls the handlers of events after `from`, up to and with `to`; both count on past the length.
     void RaiseEvents(float from, float to, Object& object) const;

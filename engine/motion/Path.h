@@ -1,5 +1,5 @@
-// A smooth way through points of a level, given in the space of its object. A share of 0 is its beginning, 1 its end, and
-// equal shares are equal distances.
+// A smooth way through points of a level, given in the space of its object. A share of 0 is its beginning, 1 its end,
+// and equal shares are equal distances.
 #pragma once
 
 #include "engine/core/Behaviour.h"
@@ -11,7 +11,7 @@ public:
     const List<Vec3>& Points() const { return _points; }
     void SetPoints(List<Vec3> points);
     float Length() const;
-    Vec3 PointAt(float share) const; // in the world
+    Vec3 PointAt(float share) const;     // in the world
     Vec3 DirectionAt(float share) const; // of length 1
 
 protected:

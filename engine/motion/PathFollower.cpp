@@ -8,7 +8,9 @@ COMPONENT(PathFollower, FIELD(_path), FIELD(_progress))
 
 Ref<PathFollower> PathFollower::Instance() { return Scenes::Find<PathFollower>(); }
 
-void PathFollower::AddTrigger(float position, std::function<void()> call) { _triggers.push_back({position, std::move(call)}); }
+void PathFollower::AddTrigger(float position, std::function<void()> call) {
+    _triggers.push_back({position, std::move(call)});
+}
 
 void PathFollower::PutThere() {
     if (!_path) return;

@@ -22,7 +22,9 @@ Tween Tween::Make(const Referable* owner, float seconds, std::function<void(floa
 
 Tween Tween::LocalMove(TweenTarget target, Vec3 to, float seconds) {
     Object* object = target;
-    return Value(object, [object] { return object->Place().LocalPosition(); }, [object](Vec3 at) { object->Place().SetLocalPosition(at); }, to, seconds);
+    return Value(
+        object, [object] { return object->Place().LocalPosition(); },
+        [object](Vec3 at) { object->Place().SetLocalPosition(at); }, to, seconds);
 }
 Tween Tween::LocalX(TweenTarget target, float to, float seconds) {
     Object* object = target;
@@ -30,7 +32,8 @@ Tween Tween::LocalX(TweenTarget target, float to, float seconds) {
         Vec3 at = object->Place().LocalPosition();
         object->Place().SetLocalPosition({x, at.y, at.z});
     };
-    return Value(object, [object] { return object->Place().LocalPosition().x; }, set, to, seconds);
+    return Value(
+        object, [object] { return object->Place().LocalPosition().x; }, set, to, seconds);
 }
 Tween Tween::LocalY(TweenTarget target, float to, float seconds) {
     Object* object = target;
@@ -38,23 +41,32 @@ Tween Tween::LocalY(TweenTarget target, float to, float seconds) {
         Vec3 at = object->Place().LocalPosition();
         object->Place().SetLocalPosition({at.x, y, at.z});
     };
-    return Value(object, [object] { return object->Place().LocalPosition().y; }, set, to, seconds);
+    return Value(
+        object, [object] { return object->Place().LocalPosition().y; }, set, to, seconds);
 }
 Tween Tween::Move(TweenTarget target, Vec3 to, float seconds) {
     Object* object = target;
-    return Value(object, [object] { return object->Place().Position(); }, [object](Vec3 at) { object->Place().SetPosition(at); }, to, seconds);
+    return Value(
+        object, [object] { return object->Place().Position(); }, [object](Vec3 at) { object->Place().SetPosition(at); },
+        to, seconds);
 }
 Tween Tween::Anchored(TweenTarget target, Vec2 to, float seconds) {
     Object* object = target;
-    return Value(object, [object] { return UiTransform::Of(*object).AnchoredPosition(); }, [object](Vec2 at) { UiTransform::Of(*object).SetAnchoredPosition(at); }, to, seconds);
+    return Value(
+        object, [object] { return UiTransform::Of(*object).AnchoredPosition(); },
+        [object](Vec2 at) { UiTransform::Of(*object).SetAnchoredPosition(at); }, to, seconds);
 }
 Tween Tween::SizeDelta(TweenTarget target, Vec2 to, float seconds) {
     Object* object = target;
-    return Value(object, [object] { return UiTransform::Of(*object).SizeDelta(); }, [object](Vec2 size) { UiTransform::Of(*object).SetSizeDelta(size); }, to, seconds);
+    return Value(
+        object, [object] { return UiTransform::Of(*object).SizeDelta(); },
+        [object](Vec2 size) { UiTransform::Of(*object).SetSizeDelta(size); }, to, seconds);
 }
 Tween Tween::Scale(TweenTarget target, Vec3 to, float seconds) {
     Object* object = target;
-    return Value(object, [object] { return object->Place().LocalScale(); }, [object](Vec3 scale) { object->Place().SetLocalScale(scale); }, to, seconds);
+    return Value(
+        object, [object] { return object->Place().LocalScale(); },
+        [object](Vec3 scale) { object->Place().SetLocalScale(scale); }, to, seconds);
 }
 Tween Tween::Rotate(TweenTarget target, Vec3 to, float seconds) {
     Object* object = target;
@@ -73,16 +85,19 @@ Tween Tween::Turn(TweenTarget target, Vec3 by, float seconds) {
 Tween Tween::Alpha(TweenTarget target, float to, float seconds) {
     if (Ref<CanvasGroup> group = target->Find<CanvasGroup>()) {
         CanvasGroup* faded = group.TryGet();
-        return Value(faded, [faded] { return faded->Alpha(); }, [faded](float alpha) { faded->SetAlpha(alpha); }, to, seconds);
+        return Value(
+            faded, [faded] { return faded->Alpha(); }, [faded](float alpha) { faded->SetAlpha(alpha); }, to, seconds);
     }
     Graphic* faded = target->Find<Graphic>().TryGet();
     if (!faded) throw Error(fmt::format("{} has nothing to fade", target->Path()));
-    return Value(faded, [faded] { return faded->Colour().a; }, [faded](float alpha) { faded->SetAlpha(alpha); }, to, seconds);
+    return Value(
+        faded, [faded] { return faded->Colour().a; }, [faded](float alpha) { faded->SetAlpha(alpha); }, to, seconds);
 }
 Tween Tween::Fill(TweenTarget target, float to, float seconds) {
     Image* image = target->Find<Image>().TryGet();
     if (!image) throw Error(fmt::format("{} has no image to fill", target->Path()));
-    return Value(image, [image] { return image->Fill(); }, [image](float share) { image->SetFill(share); }, to, seconds);
+    return Value(
+        image, [image] { return image->Fill(); }, [image](float share) { image->SetFill(share); }, to, seconds);
 }
 Tween Tween::Punch(TweenTarget target, Vec3 amount, float seconds, int vibrato, float elasticity) {
     Object* object = target;
@@ -131,7 +146,8 @@ Tween Tween::Delay(float seconds) const {
     return *this;
 }
 Tween Tween::Loop(int times, LoopKind kind) const {
-    if (TweenState* state = TweenRunner::Find(*this)) state->loops = times < 0 ? Endless : std::max(times, 1), state->pingPong = kind == LoopKind::PingPong;
+    if (TweenState* state = TweenRunner::Find(*this))
+        state->loops = times < 0 ? Endless : std::max(times, 1), state->pingPong = kind == LoopKind::PingPong;
     return *this;
 }
 Tween Tween::RealTime() const {

@@ -54,17 +54,20 @@ public:
     template <class Get, class Set, class T>
     static Tween Value(const Referable* owner, Get get, Set set, T to, float seconds) {
         using Kept = std::remove_cvref_t<decltype(get())>;
-        return Make(owner, seconds, [get, set, to = static_cast<Kept>(to), from = Kept()](float share, bool begins) mutable {
-            if (begins) from = get();
-            if constexpr (std::is_integral_v<Kept>) set(static_cast<Kept>(std::lround(from + (static_cast<double>(to) - from) * share)));
-            else set(share >= 1 ? to : from + (to - from) * share);
-        });
+        return Make(owner, seconds,
+                    [get, set, to = static_cast<Kept>(to), from = Kept()](float share, bool begins) mutable {
+                        if (begins) from = get();
+                        if constexpr (std::is_integral_v<Kept>)
+                            set(static_cast<Kept>(std::lround(from + (static_cast<double>(to) - from) * share)));
+                        else
+                            set(share >= 1 ? to : from + (to - from) * share);
+                    });
     }
 
     // Several tweens as one. Takes over those that it is given. Ends silently with any of their objects.
     static Tween Sequence();
-    Tween Append(Tween next) const;              // after all others
-    Tween Join(Tween beside) const;              // beginning with the last one added
+    Tween Append(Tween next) const;               // after all others
+    Tween Join(Tween beside) const;               // beginning with the last one added
     Tween Insert(float seconds, Tween one) const; // at that time
     Tween Pause(float seconds) const;
 

@@ -16,8 +16,10 @@ TweenState* TweenRunner::Find(const Tween& tween) {
 
 Tween TweenRunner::New() {
     uint32_t slot = static_cast<uint32_t>(_tweens.size());
-    if (_free.empty()) _tweens.emplace_back();
-    else slot = _free.back(), _free.pop_back();
+    if (_free.empty())
+        _tweens.emplace_back();
+    else
+        slot = _free.back(), _free.pop_back();
     TweenState& made = _tweens[slot];
     made.over = false;
     made.madeInFrame = Time::FrameNumber;
@@ -39,7 +41,9 @@ void TweenRunner::Stop() {
         if (!_tweens[slot].within) Free(slot);
 }
 
-float TweenRunner::LengthOf(const TweenState& tween) { return tween.delay + tween.seconds * static_cast<float>(std::max(tween.loops, 1)); }
+float TweenRunner::LengthOf(const TweenState& tween) {
+    return tween.delay + tween.seconds * static_cast<float>(std::max(tween.loops, 1));
+}
 
 void TweenRunner::Add(const Tween& sequence, float from, const Tween& part) {
     TweenState* whole = Find(sequence);
@@ -47,7 +51,8 @@ void TweenRunner::Add(const Tween& sequence, float from, const Tween& part) {
     if (!whole || !added || !whole->isSequence || added->within || added == whole) return;
     added->within = true; // leaves the list of those that play by themselves
     if (added->loops == Endless) added->loops = 1;
-    auto after = std::upper_bound(whole->parts.begin(), whole->parts.end(), from, [](float time, const TweenState::Part& p) { return time < p.from; });
+    auto after = std::upper_bound(whole->parts.begin(), whole->parts.end(), from,
+                                  [](float time, const TweenState::Part& p) { return time < p.from; });
     whole->parts.insert(after, {from, part._slot, false});
     whole->lastFrom = from;
     whole->seconds = std::max(whole->seconds, from + LengthOf(*added));
@@ -55,7 +60,8 @@ void TweenRunner::Add(const Tween& sequence, float from, const Tween& part) {
 
 bool TweenRunner::IsAlive(const TweenState& tween) {
     if (tween.owned && !tween.owner) return false;
-    return std::all_of(tween.parts.begin(), tween.parts.end(), [](const TweenState::Part& part) { return IsAlive(_tweens[part.slot]); });
+    return std::all_of(tween.parts.begin(), tween.parts.end(),
+                       [](const TweenState::Part& part) { return IsAlive(_tweens[part.slot]); });
 }
 
 bool TweenRunner::PlayTo(TweenState& tween, float time) {
@@ -75,7 +81,8 @@ bool TweenRunner::PlayTo(TweenState& tween, float time) {
         tween.cycle = cycle;
         PlayParts(tween, (tween.curve.IsEmpty() ? Eased(tween.ease, share) : tween.curve(share)) * tween.seconds);
     } else if (tween.apply) {
-        tween.apply(tween.curve.IsEmpty() ? Eased(tween.ease, share) : tween.curve(share), !std::exchange(tween.begun, true));
+        tween.apply(tween.curve.IsEmpty() ? Eased(tween.ease, share) : tween.curve(share),
+                    !std::exchange(tween.begun, true));
     }
     return over;
 }
@@ -127,8 +134,10 @@ void TweenRunner::Step() {
         TweenState& tween = _tweens[_playing[i]];
         if (tween.over || tween.within || tween.madeInFrame == Time::FrameNumber) continue;
         try {
-            if (!IsAlive(tween)) End(tween, false);
-            else if (PlayTo(tween, tween.time += tween.real ? Time::RealDelta : Time::Delta)) End(tween, true);
+            if (!IsAlive(tween))
+                End(tween, false);
+            else if (PlayTo(tween, tween.time += tween.real ? Time::RealDelta : Time::Delta))
+                End(tween, true);
         } catch (const std::exception& error) {
             Log::Error("A tween ended by an exception: {}", error.what());
             End(tween, false);

@@ -9,7 +9,8 @@ namespace engine {
 
 struct TweenState {
     uint32_t number = 1; // of the handles that mean this one
-    bool playing = false, over = true, within = false, begun = false, real = false, pingPong = false, isSequence = false, owned = false;
+    bool playing = false, over = true, within = false, begun = false, real = false, pingPong = false,
+         isSequence = false, owned = false;
     WeakRef<const Referable> owner;
     std::function<void(float, bool)> apply;
     std::function<void()> onDone;

@@ -27,7 +27,8 @@ Vec2 ShareOfWindow(float scale) {
 
 const TargetRef& Sized(TargetRef& target, float scale, TargetDepth depth) {
     Vec2 size = ShareOfWindow(scale);
-    TargetForm form{static_cast<int>(size.x), static_cast<int>(size.y), depth, RGBA8, depth == NoDepth ? 1 : Quality::Samples};
+    TargetForm form{static_cast<int>(size.x), static_cast<int>(size.y), depth, RGBA8,
+                    depth == NoDepth ? 1 : Quality::Samples};
     if (!target || target->Form() != form) {
         target = Targets::Take(form);
         Draw::SetTarget(target);

@@ -31,8 +31,8 @@ public:
                 std::string page = file.parent_path() / atlas.at("file").get<std::string>();
                 _pages.push_back({atlas.at("width"), atlas.at("height"), {}, {}});
                 if (Gl::Draws)
-                    _pages.back().picture =
-                        std::async(_pages.back().IsLarge() ? std::launch::async : std::launch::deferred, &Pixels::Read, page);
+                    _pages.back().picture = std::async(
+                        _pages.back().IsLarge() ? std::launch::async : std::launch::deferred, &Pixels::Read, page);
             }
         } catch (const std::exception& error) {
             Log::Error("{}: {}", file.string(), error.what());
@@ -71,8 +71,10 @@ private:
     Ref<Sprite> Make(std::string_view name, const nlohmann::json& entry) {
         Page& page = _pages.at(entry.value("atlas", size_t(0)));
         if (!page.texture) {
-            if (page.picture.valid()) page.texture = New<Texture>(page.picture.get(), "atlas");
-            else page.texture = New<Texture>(page.width, page.height);
+            if (page.picture.valid())
+                page.texture = New<Texture>(page.picture.get(), "atlas");
+            else
+                page.texture = New<Texture>(page.width, page.height);
             page.texture->SetWrap(TextureWrap::Clamp);
             page.texture->SetFilter(TextureFilter::Trilinear); // icons are shown at a third of their size too
         }

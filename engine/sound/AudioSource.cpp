@@ -5,8 +5,8 @@
 
 namespace engine {
 
-COMPONENT(AudioSource, FIELD(clip), FIELD(loop), FIELD(playsAutomatically), FIELD(volume), FIELD(pitch), FIELD(spatial), FIELD(near),
-          FIELD(far), FIELD(bus), HANDLER(Play), HANDLER(Stop))
+COMPONENT(AudioSource, FIELD(clip), FIELD(loop), FIELD(playsAutomatically), FIELD(volume), FIELD(pitch), FIELD(spatial),
+          FIELD(near), FIELD(far), FIELD(bus), HANDLER(Play), HANDLER(Stop))
 
 Playing AudioSource::Start(const Ref<SoundClip>& started, float factor, bool loops) {
     if (!IsOn()) return {};

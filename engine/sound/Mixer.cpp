@@ -77,7 +77,8 @@ Mixer::State Mixer::Snapshot(std::string_view name) {
 }
 void Mixer::State::Go(float seconds) const {
     auto volumes = snapshots.find(_name.Std());
-    if (volumes == snapshots.end() || !volumes->is_object()) return Log::Warning("The mixer has no snapshot \"{}\"", _name);
+    if (volumes == snapshots.end() || !volumes->is_object())
+        return Log::Warning("The mixer has no snapshot \"{}\"", _name);
     for (Bus& bus : buses) {
         auto to = volumes->find(bus.name);
         bus.from = bus.now;
@@ -95,7 +96,9 @@ int Mixer::BusNumber(std::string_view name) {
         if (buses[i].name == name) return static_cast<int>(i);
     return 0;
 }
-float Mixer::FactorOf(int bus) { return master * buses[static_cast<size_t>(bus)].now * buses[static_cast<size_t>(bus)].stored.value_or(1); }
+float Mixer::FactorOf(int bus) {
+    return master * buses[static_cast<size_t>(bus)].now * buses[static_cast<size_t>(bus)].stored.value_or(1);
+}
 
 void Mixer::Advance(float seconds) {
     if (passed < 0) return;

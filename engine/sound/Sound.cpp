@@ -15,7 +15,8 @@ static Random& SoundChance() {
 static Voice VoiceOf(const SoundEntry& entry, float volume) {
     Voice voice;
     voice.entry = &entry;
-    voice.clip = SoundClip::Named(entry.files[static_cast<size_t>(SoundChance().Range(0, static_cast<int>(entry.files.size())))]);
+    voice.clip = SoundClip::Named(
+        entry.files[static_cast<size_t>(SoundChance().Range(0, static_cast<int>(entry.files.size())))]);
     voice.volume = volume;
     voice.pitch = SoundChance().Range(entry.lowPitch, entry.highPitch);
     voice.near = entry.near;

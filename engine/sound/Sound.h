@@ -26,7 +26,8 @@ class Sound {
 public:
     static Playing Play(std::string_view name, float volume = 1, std::optional<float> pitch = {}, float delay = 0);
     static Playing PlayAt(std::string_view name, Vec3 point, float volume = 1);
-    static Playing PlayOn(std::string_view name, const Ref<Object>& object, float volume = 1); // follows it; loops end with it
+    static Playing PlayOn(std::string_view name, const Ref<Object>& object,
+                          float volume = 1); // follows it; loops end with it
 
     static void Stop(std::string_view name); // every instance
     static void FadeOut(std::string_view name, float seconds);

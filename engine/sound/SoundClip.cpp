@@ -19,7 +19,8 @@ Ref<SoundClip> SoundClip::Read(const std::filesystem::path& file) {
     SF_INFO info{};
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> opened(sf_open(file.c_str(), SFM_READ, &info), &sf_close);
     if (!opened) throw FormatError(fmt::format("{}: {}", file.string(), sf_strerror(nullptr)));
-    if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.frames < 1 || info.frames > soundClips::MostFrames)
+    if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.frames < 1 ||
+        info.frames > soundClips::MostFrames)
         throw FormatError(fmt::format("{}: expected one or two channels and at most ten minutes", file.string()));
     auto clip = New<SoundClip>();
     clip->name = String(file.stem().string());

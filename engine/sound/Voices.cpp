@@ -56,8 +56,10 @@ void Voices::Open() {
     if (App::Mode() == AppMode::Windowed) {
         _device = alcOpenDevice(nullptr);
         _context = _device ? alcCreateContext(_device, nullptr) : nullptr;
-        if (!_context || !alcMakeContextCurrent(_context)) Log::Warning("No sound: there is no device for it");
-        else alDistanceModel(AL_NONE); // distances are ours
+        if (!_context || !alcMakeContextCurrent(_context))
+            Log::Warning("No sound: there is no device for it");
+        else
+            alDistanceModel(AL_NONE); // distances are ours
     }
     soundEntries::reader = std::jthread([](std::stop_token stop) {
         for (const auto& [name, entry] : soundEntries::all)

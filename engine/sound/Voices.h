@@ -19,7 +19,7 @@ struct SoundEntry {
 };
 
 struct Voice {
-    int number = 0; // counts up; 0: free
+    int number = 0;                    // counts up; 0: free
     const SoundEntry* entry = nullptr; // none for an AudioSource
     Ref<SoundClip> clip;
     float volume = 1; // besides the one that its entry has

@@ -246,9 +246,12 @@ void TemplateReader::RunTasks() {
     for (size_t i = 0; i < _tasks.size(); i++) {
         Task task = _tasks[i];
         if (task.component && task.component->IsDestroyed()) continue; // removed by an including element
-        if (task.field) Text(task.node, *task.field->type, task.field->In(task.component), task.text, task.object);
-        else if (task.component) Fields(task.node, task.component->Described(), task.component, task.object, "");
-        else CallOfObject(task.node, *task.object);
+        if (task.field)
+            Text(task.node, *task.field->type, task.field->In(task.component), task.text, task.object);
+        else if (task.component)
+            Fields(task.node, task.component->Described(), task.component, task.object, "");
+        else
+            CallOfObject(task.node, *task.object);
     }
 }
 
@@ -289,11 +292,14 @@ void TemplateReader::FieldElement(Node node, const Class& type, void* whole, Obj
     const Field* field = type.FieldNamed(node.attribute("field").value());
     if (!field) _file.Fail(node, fmt::format("{} has no field \"{}\"", type.Name(), node.attribute("field").value()));
     void* to = field->In(whole);
-    if (kind == "list" && field->type->shape == Type::ListOf) Items(node, *field->type, to, object);
-    else if (kind == "map" && field->type->shape == Type::MapOf) MapItems(node, *field->type, to, object);
+    if (kind == "list" && field->type->shape == Type::ListOf)
+        Items(node, *field->type, to, object);
+    else if (kind == "map" && field->type->shape == Type::MapOf)
+        MapItems(node, *field->type, to, object);
     else if (kind == "record" && (field->type->shape == Type::Record || field->type->shape == Type::Reference))
         Item(node, *field->type, to, object, "field");
-    else _file.Fail(node, fmt::format("{}.{} is no {}", type.Name(), field->name, kind));
+    else
+        _file.Fail(node, fmt::format("{}.{} is no {}", type.Name(), field->name, kind));
 }
 
 void TemplateReader::Items(Node node, const Type& type, void* list, Object* object) {
@@ -470,8 +476,10 @@ Object& TemplateReader::Find(Node node, std::string_view path, Object* from) {
     while (!rest.empty() && at) {
         std::string_view name = rest.substr(0, rest.find('/'));
         rest.remove_prefix(std::min(name.size() + 1, rest.size()));
-        if (name == "..") at = at->Parent().TryGet();
-        else if (name != ".") at = at->ChildNamed(name).TryGet();
+        if (name == "..")
+            at = at->Parent().TryGet();
+        else if (name != ".")
+            at = at->ChildNamed(name).TryGet();
     }
     if (!at) _file.Fail(node, fmt::format("no object \"#{}\" from {}", path, from->Path()));
     return *at;

@@ -144,8 +144,10 @@ void TemplateStore::UnloadUnused() {
             Life::End(*templates::stored[name].root);
             templates::stored.erase(name);
         }
-        if (!Frame::IsRunning()) Life::Bury();
-        else return; // the rest next time, when these have let go of what they referred to
+        if (!Frame::IsRunning())
+            Life::Bury();
+        else
+            return; // the rest next time, when these have let go of what they referred to
     }
 }
 

@@ -1,4 +1,5 @@
-// Videos that players watch for a reward: free repairs, boxes, other quests. While one plays, invitations to parties wait.
+// Videos that players watch for a reward: free repairs, boxes, other quests. While one plays, invitations to parties
+// wait.
 #pragma once
 
 #include "base/Container.h"

@@ -54,8 +54,10 @@ bool Purchaser::BuyProductID(const String& productId, const String& developerPay
         Log::Info("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
         return false;
     }
-    _processingPaymentScreen = GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("ProcessingPaymentCaption"),
-                                                              .Description = _localizationData->Get("ProcessingPaymentDescription"), .AutoHide = false});
+    _processingPaymentScreen =
+        GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("ProcessingPaymentCaption"),
+                                       .Description = _localizationData->Get("ProcessingPaymentDescription"),
+                                       .AutoHide = false});
     Log::Info("Purchasing product asychronously: '{}'", productId);
     SharedLogicCommand::PremiumShopModule::SetDeveloperPayload(developerPayload);
     Store::Instance().Buy(productId, developerPayload);
@@ -74,8 +76,13 @@ void Purchaser::ProcessPurchase(const Ref<engine::Product>& product) {
     }
     Log::Info("ProcessPurchase: PASS. Product: '{}'", product->Id);
     auto json = nlohmann::json::parse(product->Receipt.View(), nullptr, false);
-    auto text = [&](const char* name) { return json.is_object() && json.contains(name) && json[name].is_string() ? String(json[name].get<std::string>()) : String(""); };
-    auto receipt = New<EnginePurchaseReceipt>({.Store = text("Store"), .TransactionID = text("TransactionID"), .Payload = text("Payload"),
+    auto text = [&](const char* name) {
+        return json.is_object() && json.contains(name) && json[name].is_string() ? String(json[name].get<std::string>())
+                                                                                 : String("");
+    };
+    auto receipt = New<EnginePurchaseReceipt>({.Store = text("Store"),
+                                               .TransactionID = text("TransactionID"),
+                                               .Payload = text("Payload"),
                                                .DeveloperPayload = GetDeveloperPayload(product->Receipt)});
     SharedLogicCommand::PremiumShopModule::ClaimItem(product->Id, receipt);
     Store::Instance().Complete(product); // only now: what was not granted must come again
@@ -84,10 +91,13 @@ void Purchaser::ProcessPurchase(const Ref<engine::Product>& product) {
 
 void Purchaser::OnPurchaseFailed(const Ref<engine::Product>& product, PurchaseFailure reason) {
     HideProcessingMessageBox();
-    String message = _localizationData->Format("SystemErrorPurchaseFailedDescription", {product->Id, String(EnumText(reason))});
+    String message =
+        _localizationData->Format("SystemErrorPurchaseFailedDescription", {product->Id, String(EnumText(reason))});
     Log::Info("{}", message);
     if (reason == PurchaseFailure::UserCancelled) return;
-    GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("SystemErrorPurchaseFailedCaption"), .Description = message, .ButtonALabel = _localizationData->Get("SystemOK")});
+    GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("SystemErrorPurchaseFailedCaption"),
+                                   .Description = message,
+                                   .ButtonALabel = _localizationData->Get("SystemOK")});
 }
 
 String Purchaser::GetPriceString(const String& productId, Decimal multiplier) const {
@@ -107,7 +117,9 @@ String Purchaser::GetPriceString(Decimal localizedPrice, const String& currencyC
 String Purchaser::GetDeveloperPayload(const String& receipt) {
     using nlohmann::json;
     auto inner = [](const json& outer, const char* name) {
-        return outer.is_object() && outer.contains(name) && outer[name].is_string() ? json::parse(outer[name].get<std::string>(), nullptr, false) : json();
+        return outer.is_object() && outer.contains(name) && outer[name].is_string()
+                   ? json::parse(outer[name].get<std::string>(), nullptr, false)
+                   : json();
     };
     json document = json::parse(receipt.View(), nullptr, false);
     if (!document.is_object() || document.value("Store", json()) != "GooglePlay") return "";
@@ -116,7 +128,9 @@ String Purchaser::GetDeveloperPayload(const String& receipt) {
         Log::Info("The product 'developerPayload' doesn't contain 'developerPayload'");
         return "";
     }
-    std::optional<Bytes> payload = innermost["developerPayload"].is_string() ? Base64::Decode(innermost["developerPayload"].get<std::string>()) : std::nullopt;
+    std::optional<Bytes> payload = innermost["developerPayload"].is_string()
+                                       ? Base64::Decode(innermost["developerPayload"].get<std::string>())
+                                       : std::nullopt;
     return payload ? String(payload->Text()) : String("");
 }
 

@@ -1,5 +1,5 @@
-// Buys the store's products for real money. One purchase at a time: a box waits in front of the game until the store has
-// answered, and what a completed one brings is granted by a command, before any listener hears of it.
+// Buys the store's products for real money. One purchase at a time: a box waits in front of the game until the store
+// has answered, and what a completed one brings is granted by a command, before any listener hears of it.
 #pragma once
 
 #include "base/Container.h"

@@ -10,7 +10,8 @@ using namespace TavrinLib::ChatCommon;
 
 namespace {
 
-constexpr size_t History = 20, MostLetters = 220, MostMetadata = 4096, MostChannels = 10, MostPacket = 32 << 10, MostKept = 500;
+constexpr size_t History = 20, MostLetters = 220, MostMetadata = 4096, MostChannels = 10, MostPacket = 32 << 10,
+                 MostKept = 500;
 constexpr int MostPerMinute = 60;
 constexpr double MuteSeconds = 10;
 constexpr uint32_t RoundLimit = 10; // ms for taking in packets, so that a flood cannot stop the other servers
@@ -21,8 +22,8 @@ int64_t Now() { return DateTime::UtcNow().Ticks(); }
 String Cut(const String& text, size_t most) {
     std::string_view all = text.IsNull() ? std::string_view() : text.View();
     size_t at = 0;
-    for (size_t letters = 0; at < all.size() && letters < most; letters++)
-        do at++;
+    for (size_t letters = 0; at < all.size() && letters < most; letters++) do
+            at++;
         while (at < all.size() && (static_cast<uint8_t>(all[at]) & 0xC0) == 0x80);
     return String(all.substr(0, at));
 }
@@ -30,7 +31,9 @@ String Cut(const String& text, size_t most) {
 bool IsShort(const String& name) { return name.IsNull() || name.Size() <= 4 * MostLetters; }
 
 // Both see the same lines between them.
-String PairOf(const String& a, const String& b) { return a.View() < b.View() ? Format("@{} {}", a, b) : Format("@{} {}", b, a); }
+String PairOf(const String& a, const String& b) {
+    return a.View() < b.View() ? Format("@{} {}", a, b) : Format("@{} {}", b, a);
+}
 
 } // namespace
 
@@ -50,12 +53,15 @@ ChatServer::~ChatServer() {
 
 void ChatServer::Serve() {
     ENetEvent event;
-    for (uint32_t begin = enet_time_get(); enet_time_get() - begin < RoundLimit && enet_host_service(_socket, &event, 0) > 0;) {
+    for (uint32_t begin = enet_time_get();
+         enet_time_get() - begin < RoundLimit && enet_host_service(_socket, &event, 0) > 0;) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             char address[64] = {};
             enet_address_get_host_ip(&event.peer->address, address, sizeof address);
-            if (IsLoopback(address) || _players.HasSessionFrom(address)) _visitors[event.peer] = {.peer = event.peer};
-            else enet_peer_disconnect(event.peer, 0);
+            if (IsLoopback(address) || _players.HasSessionFrom(address))
+                _visitors[event.peer] = {.peer = event.peer};
+            else
+                enet_peer_disconnect(event.peer, 0);
         } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
             Forget(event.peer);
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
@@ -84,7 +90,10 @@ void ChatServer::Handle(Visitor& from, Record& record) {
     switch (record.CommandType) {
     case CommandType::Message: return Write(from, record);
     case CommandType::SendClientList:
-        return Send(from, {.CommandType = record.CommandType, .ChannelName = record.ChannelName, .Clients = PeopleIn(record.ChannelName), .Tag = record.Tag});
+        return Send(from, {.CommandType = record.CommandType,
+                           .ChannelName = record.ChannelName,
+                           .Clients = PeopleIn(record.ChannelName),
+                           .Tag = record.Tag});
     case CommandType::SendHistory:
     case CommandType::SendPrivateHistory: return SendHistory(from, record);
     case CommandType::JoinChannel: return Join(from, record.ChannelName);
@@ -96,7 +105,8 @@ void ChatServer::Handle(Visitor& from, Record& record) {
                 if (!names.Contains(channel)) names.Add(channel);
         return Send(from, {.CommandType = record.CommandType, .Body = Json::Write(names), .Tag = record.Tag});
     }
-    case CommandType::MessageFilterReport: return Log::Info("Chat filter report of {}: {}", from.person->Token, EnumText(record.BanReason));
+    case CommandType::MessageFilterReport:
+        return Log::Info("Chat filter report of {}: {}", from.person->Token, EnumText(record.BanReason));
     case CommandType::BanUser: return Log::Warning("{} may not ban anybody", from.person->Token);
     default: return;
     }
@@ -112,16 +122,21 @@ void ChatServer::Login(Visitor& from, const Record& record) {
         enet_address_get_host_ip(&from.peer->address, address, sizeof address);
         Guid id;
         if (!player && IsLoopback(address)) {
-            if (proof.Span().size() == 16) id = Guid(proof);
-            else Guid::TryParse(proof.Text(), id);
+            if (proof.Span().size() == 16)
+                id = Guid(proof);
+            else
+                Guid::TryParse(proof.Text(), id);
             if (_players.Exists(id)) player = id;
         }
     }
-    if (!player || record.ChannelName.IsNullOrEmpty()) return Send(from, {.CommandType = CommandType::LoginResult, .Body = "false"});
-    from.person = New<Person>({.Name = Cut(record.ClientInfo->Name, MostLetters), .Token = Format("{}", _players.ShortId(*player).Value())});
+    if (!player || record.ChannelName.IsNullOrEmpty())
+        return Send(from, {.CommandType = CommandType::LoginResult, .Body = "false"});
+    from.person = New<Person>(
+        {.Name = Cut(record.ClientInfo->Name, MostLetters), .Token = Format("{}", _players.ShortId(*player).Value())});
     String channel = Cut(record.ChannelName, MostLetters);
     Join(from, channel);
-    Send(from, {.CommandType = CommandType::LoginResult, .ChannelName = channel, .Body = "true", .ClientInfo = from.person});
+    Send(from,
+         {.CommandType = CommandType::LoginResult, .ChannelName = channel, .Body = "true", .ClientInfo = from.person});
 }
 
 void ChatServer::Write(Visitor& from, const Record& record) {
@@ -133,9 +148,14 @@ void ChatServer::Write(Visitor& from, const Record& record) {
         from.mutedUntil = now + static_cast<int64_t>(MuteSeconds * TimeSpan::TicksPerSecond);
         return Send(from, {.CommandType = CommandType::StopFlood, .Body = Format("{}", MuteSeconds)});
     }
-    if (record.ClientInfo && !record.ClientInfo->Name.IsNullOrEmpty()) from.person->Name = Cut(record.ClientInfo->Name, MostLetters); // players rename themselves
-    auto line = New<Record>({.CommandType = CommandType::Message, .Version = 1, .ChannelName = record.ChannelName, .Body = Cut(record.Body, MostLetters),
-                             .ClientInfo = New<Person>(*from.person), .SendTo = record.SendTo});
+    if (record.ClientInfo && !record.ClientInfo->Name.IsNullOrEmpty())
+        from.person->Name = Cut(record.ClientInfo->Name, MostLetters); // players rename themselves
+    auto line = New<Record>({.CommandType = CommandType::Message,
+                             .Version = 1,
+                             .ChannelName = record.ChannelName,
+                             .Body = Cut(record.Body, MostLetters),
+                             .ClientInfo = New<Person>(*from.person),
+                             .SendTo = record.SendTo});
     if (record.BodyMetadata.Span().size() <= MostMetadata) line->BodyMetadata = record.BodyMetadata;
     bool isPrivate = !record.SendTo.IsNull();
     if (!IsShort(record.SendTo) || !IsShort(record.ChannelName)) return; // both are kept with the line
@@ -150,23 +170,32 @@ void ChatServer::Write(Visitor& from, const Record& record) {
 }
 
 void ChatServer::SendHistory(Visitor& to, const Record& request) {
-    Record answer{.CommandType = request.CommandType, .ChannelName = request.ChannelName, .ClientInfo = to.person, .MessageHistory = {}, .Tag = request.Tag};
+    Record answer{.CommandType = request.CommandType,
+                  .ChannelName = request.ChannelName,
+                  .ClientInfo = to.person,
+                  .MessageHistory = {},
+                  .Tag = request.Tag};
     bool isPrivate = request.CommandType == CommandType::SendPrivateHistory;
     for (const auto& [channel, lines] : _history)
         for (const Ref<Record>& line : lines) {
-            bool concerns = isPrivate ? !line->SendTo.IsNull() && (line->SendTo == to.person->Token || line->ClientInfo->Token == to.person->Token)
+            bool concerns = isPrivate ? !line->SendTo.IsNull() && (line->SendTo == to.person->Token ||
+                                                                   line->ClientInfo->Token == to.person->Token)
                                       : line->SendTo.IsNull() && channel == request.ChannelName && to.IsIn(channel);
             if (concerns) answer.MessageHistory.Add(line);
         }
-    std::stable_sort(answer.MessageHistory.begin(), answer.MessageHistory.end(), [](const auto& a, const auto& b) { return a->Time < b->Time; });
+    std::stable_sort(answer.MessageHistory.begin(), answer.MessageHistory.end(),
+                     [](const auto& a, const auto& b) { return a->Time < b->Time; });
     while (answer.MessageHistory.Count() > static_cast<int>(History)) answer.MessageHistory.RemoveAt(0);
     Send(to, answer);
 }
 
 void ChatServer::Join(Visitor& from, const String& channel) {
-    if (channel.IsNullOrEmpty() || !IsShort(channel) || from.IsIn(channel) || from.channels.size() >= MostChannels) return;
+    if (channel.IsNullOrEmpty() || !IsShort(channel) || from.IsIn(channel) || from.channels.size() >= MostChannels)
+        return;
     from.channels.push_back(channel);
-    if (from.channels.size() > 1) Send(from, {.CommandType = CommandType::JoinedChannel, .ChannelName = channel}); // the first one comes with the login
+    if (from.channels.size() > 1)
+        Send(from,
+             {.CommandType = CommandType::JoinedChannel, .ChannelName = channel}); // the first one comes with the login
     SendToChannel(channel, {.CommandType = CommandType::ClientsChanged, .ChannelName = channel});
 }
 void ChatServer::Leave(Visitor& from, const String& channel) {
@@ -179,7 +208,8 @@ void ChatServer::Forget(ENetPeer* peer) {
     if (found == _visitors.end()) return;
     std::vector<String> channels = std::move(found->second.channels);
     _visitors.erase(found);
-    for (const String& channel : channels) SendToChannel(channel, {.CommandType = CommandType::ClientsChanged, .ChannelName = channel});
+    for (const String& channel : channels)
+        SendToChannel(channel, {.CommandType = CommandType::ClientsChanged, .ChannelName = channel});
 }
 
 void ChatServer::Send(Visitor& to, const Record& record) {

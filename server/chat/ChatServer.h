@@ -22,9 +22,9 @@ private:
     using Person = TavrinLib::ChatCommon::ClientInfo;
     struct Visitor {
         ENetPeer* peer;
-        Ref<Person> person;                // none before the login
+        Ref<Person> person; // none before the login
         std::vector<String> channels;
-        std::deque<int64_t> written;       // times of the last minute
+        std::deque<int64_t> written; // times of the last minute
         int64_t mutedUntil = 0;
         bool IsIn(const String& channel) const { return std::count(channels.begin(), channels.end(), channel) > 0; }
     };

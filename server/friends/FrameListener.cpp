@@ -15,7 +15,7 @@ namespace server {
 namespace {
 constexpr size_t MostBody = 64 << 10, MostWaiting = 4 << 20, MostConnections = 1000;
 constexpr int MostReads = 8; // of one connection in a row: who never stops sending must not keep the others waiting
-}
+} // namespace
 
 FrameListener::FrameListener(const std::string& bindTo, uint16_t port) {
     _socket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -23,7 +23,8 @@ FrameListener::FrameListener(const std::string& bindTo, uint16_t port) {
     setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {}, .sin_zero = {}};
     socklen_t size = sizeof address;
-    if (inet_pton(AF_INET, bindTo.c_str(), &address.sin_addr) != 1 || bind(_socket, reinterpret_cast<sockaddr*>(&address), size) || listen(_socket, 64)) {
+    if (inet_pton(AF_INET, bindTo.c_str(), &address.sin_addr) != 1 ||
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), size) || listen(_socket, 64)) {
         close(_socket);
         throw Error(fmt::format("Cannot listen at {}:{}", bindTo, port));
     }
@@ -62,7 +63,8 @@ void FrameListener::Serve() {
 void FrameListener::Accept() {
     sockaddr_in from{};
     socklen_t size = sizeof from;
-    for (int accepted; (accepted = accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) {
+    for (int accepted;
+         (accepted = accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) {
         if (_connections.size() >= MostConnections) {
             close(accepted);
             continue;
@@ -105,8 +107,10 @@ void FrameListener::TakeFrames(Connection& connection) {
 void FrameListener::Write(Connection& connection) {
     if (connection._out.empty()) return;
     ssize_t sent = send(connection._socket, connection._out.data(), connection._out.size(), MSG_NOSIGNAL);
-    if (sent > 0) connection._out.erase(connection._out.begin(), connection._out.begin() + sent);
-    else if (sent < 0 && errno != EAGAIN && errno != EINTR) connection.Close();
+    if (sent > 0)
+        connection._out.erase(connection._out.begin(), connection._out.begin() + sent);
+    else if (sent < 0 && errno != EAGAIN && errno != EINTR)
+        connection.Close();
 }
 
 } // namespace server

@@ -9,8 +9,9 @@ using namespace FriendsClient;
 
 namespace {
 constexpr int MostParty = 8, MostInvites = 30, MostOpenGifts = 3, MostSearched = 100;
-const TimeSpan InviteTime = TimeSpan::FromDays(7), RoomInviteTime = TimeSpan::FromSeconds(30), GiftCooldown = TimeSpan::FromDays(1),
-               BattleDecisionTime = TimeSpan::FromSeconds(15), ChoreTime = TimeSpan::FromSeconds(1);
+const TimeSpan InviteTime = TimeSpan::FromDays(7), RoomInviteTime = TimeSpan::FromSeconds(30),
+               GiftCooldown = TimeSpan::FromDays(1), BattleDecisionTime = TimeSpan::FromSeconds(15),
+               ChoreTime = TimeSpan::FromSeconds(1);
 // A profile without the time at which it was read.
 Bytes ShownBytes(ServerShared::PlayerProfile::ProfileDTO profile) {
     profile.UpdateTime = {};
@@ -21,7 +22,8 @@ Bytes ShownBytes(ServerShared::PlayerProfile::ProfileDTO profile) {
 
 // ---- connections
 
-FriendsServer::FriendsServer(Database& database, GameServer& game, const std::string& bind, uint16_t port) : _db(database), _game(game), _listener(bind, port) {
+FriendsServer::FriendsServer(Database& database, GameServer& game, const std::string& bind, uint16_t port)
+    : _db(database), _game(game), _listener(bind, port) {
     _listener.onFrame = [this](Connection& connection, std::span<const uint8_t> body) { Handle(connection, body); };
     _listener.onClosed = [this](Connection& connection) { OnClosed(connection); };
 }
@@ -38,11 +40,16 @@ template <class T> T FriendsServer::Request::Read() const { return MessagePack::
 
 template <class T> void FriendsServer::Answer(Connection& connection, const Message& request, const T& record) {
     if (request.Tag <= 0) return;
-    connection.Send(MessagePack::Write(Message{.Type = request.Type, .Data = MessagePack::Write(record), .Tag = request.Tag, .Answer = true}).Span());
+    connection.Send(
+        MessagePack::Write(
+            Message{.Type = request.Type, .Data = MessagePack::Write(record), .Tag = request.Tag, .Answer = true})
+            .Span());
 }
 template <class T> void FriendsServer::Push(Id to, T record) {
     if (Visitor* visitor = Online(to))
-        visitor->connection->Send(MessagePack::Write(Message{.Type = static_cast<int32_t>(record.Event), .Data = MessagePack::Write(record)}).Span());
+        visitor->connection->Send(
+            MessagePack::Write(Message{.Type = static_cast<int32_t>(record.Event), .Data = MessagePack::Write(record)})
+                .Span());
 }
 
 FriendsServer::Handler FriendsServer::HandlerOf(FriendRequest type) {
@@ -93,40 +100,61 @@ void FriendsServer::Handle(Connection& connection, std::span<const uint8_t> body
 void FriendsServer::Login(Connection& connection, const Message& message) {
     auto request = MessagePack::Read<FriendInitRequest>(message.Data);
     bool isTrusted = IsLoopback(connection.Address()) || _game.Known().HasSessionFrom(connection.Address());
-    if (!isTrusted || !_game.Known().Exists(request.PlayerId)) return Answer(connection, message, FriendInitResponse{.Code = FriendInitResult::InvalidAuth});
+    if (!isTrusted || !_game.Known().Exists(request.PlayerId))
+        return Answer(connection, message, FriendInitResponse{.Code = FriendInitResult::InvalidAuth});
     Id id = IdOf(request.PlayerId);
     if (Visitor* earlier = Online(id); earlier && earlier->connection != &connection) {
         Connection* old = earlier->connection;
         old->Close(); // a second login ends the first, whose party knows nothing of the new one
         OnClosed(*old);
     }
-    if (auto before = _visitors.find(&connection); before != _visitors.end() && before->second->id != id) OnClosed(connection);
-    auto visitor = std::make_unique<Visitor>(Visitor{&connection, request.PlayerId, id, FriendStatus::Online, Now(), {}});
+    if (auto before = _visitors.find(&connection); before != _visitors.end() && before->second->id != id)
+        OnClosed(connection);
+    auto visitor =
+        std::make_unique<Visitor>(Visitor{&connection, request.PlayerId, id, FriendStatus::Online, Now(), {}});
     visitor->shown = ShownBytes(*_game.PublicProfiles().Get(request.PlayerId));
     _visitors[&connection] = std::move(visitor);
 
-    FriendInitResponse answer{.Code = FriendInitResult::Success, .Info = Described(request.PlayerId), .InvitedFriends = {}, .Friends = {}, .PendingFriendInvites = {}, .Gifts = {}, .Config = Limits()};
+    FriendInitResponse answer{.Code = FriendInitResult::Success,
+                              .Info = Described(request.PlayerId),
+                              .InvitedFriends = {},
+                              .Friends = {},
+                              .PendingFriendInvites = {},
+                              .Gifts = {},
+                              .Config = Limits()};
     for (const Guid& known : FriendsOf(request.PlayerId)) {
         Ref<FriendBase> described = Described(known);
-        if (Rows rows = _db.Ask("select next_gift from friends where player = ? and friend = ?", request.PlayerId, known); rows.Next()) described->NextGift = DateTime(rows.Get<int64_t>(0));
+        if (Rows rows =
+                _db.Ask("select next_gift from friends where player = ? and friend = ?", request.PlayerId, known);
+            rows.Next())
+            described->NextGift = DateTime(rows.Get<int64_t>(0));
         answer.Friends.Add(described);
     }
     std::vector<std::pair<Guid, InviteFriendDescription>> invites;
-    for (Rows rows = _db.Ask("select id, player, expiry from friend_invites where invited = ?", request.PlayerId); rows.Next();)
-        invites.push_back({rows.Get<Guid>(1), {.InviteId = rows.Get<int64_t>(0), .ExpireTime = DateTime(rows.Get<int64_t>(2))}});
+    for (Rows rows = _db.Ask("select id, player, expiry from friend_invites where invited = ?", request.PlayerId);
+         rows.Next();)
+        invites.push_back(
+            {rows.Get<Guid>(1), {.InviteId = rows.Get<int64_t>(0), .ExpireTime = DateTime(rows.Get<int64_t>(2))}});
     for (auto& [from, invite] : invites) {
         invite.FromId = IdOf(from);
         invite.FriendInfo = Described(from);
         answer.PendingFriendInvites.Add(New<InviteFriendDescription>(invite));
     }
     std::vector<Guid> invited;
-    for (Rows rows = _db.Ask("select invited from friend_invites where player = ?", request.PlayerId); rows.Next();) invited.push_back(rows.Get<Guid>(0));
+    for (Rows rows = _db.Ask("select invited from friend_invites where player = ?", request.PlayerId); rows.Next();)
+        invited.push_back(rows.Get<Guid>(0));
     for (const Guid& player : invited) answer.InvitedFriends.Add(IdOf(player));
     std::vector<std::tuple<int64_t, Guid, Guid, int>> gifts;
-    for (Rows rows = _db.Ask("select id, giver, player, kind from gifts where player = ? or giver = ?", request.PlayerId, request.PlayerId); rows.Next();)
+    for (Rows rows = _db.Ask("select id, giver, player, kind from gifts where player = ? or giver = ?",
+                             request.PlayerId, request.PlayerId);
+         rows.Next();)
         gifts.push_back({rows.Get<int64_t>(0), rows.Get<Guid>(1), rows.Get<Guid>(2), rows.Get<int>(3)});
     for (const auto& [giftId, giver, player, kind] : gifts)
-        answer.Gifts.Add(New<GiftDescription>({.From = IdOf(giver), .To = IdOf(player), .GameSpecificId = kind, .Id = giftId, .FriendInfo = Described(giver == request.PlayerId ? player : giver)}));
+        answer.Gifts.Add(New<GiftDescription>({.From = IdOf(giver),
+                                               .To = IdOf(player),
+                                               .GameSpecificId = kind,
+                                               .Id = giftId,
+                                               .FriendInfo = Described(giver == request.PlayerId ? player : giver)}));
     Answer(connection, message, answer);
     TellStatus(id, request.PlayerId, FriendStatus::Online);
 }
@@ -151,11 +179,20 @@ FriendsServer::Visitor* FriendsServer::Online(Id id) {
 Ref<FriendBase> FriendsServer::Described(const Guid& player) {
     Id id = IdOf(player);
     Visitor* online = Online(id);
-    return New<FriendBase>({.Profile = _game.PublicProfiles().Get(player), .Id = id, .Status = online ? online->status : FriendStatus::Offline, .LastStatus = online ? online->since : Now()});
+    return New<FriendBase>({.Profile = _game.PublicProfiles().Get(player),
+                            .Id = id,
+                            .Status = online ? online->status : FriendStatus::Offline,
+                            .LastStatus = online ? online->since : Now()});
 }
 
 SharedConfig FriendsServer::Limits() const {
-    SharedConfig limits{.MaxFriends = 30, .MaxInvites = MostInvites, .MaxRoomParty = MostParty, .InviteTTL = InviteTime, .RoomInviteTTL = RoomInviteTime, .GiftCooldown = GiftCooldown, .GiftsStackSize = MostOpenGifts};
+    SharedConfig limits{.MaxFriends = 30,
+                        .MaxInvites = MostInvites,
+                        .MaxRoomParty = MostParty,
+                        .InviteTTL = InviteTime,
+                        .RoomInviteTTL = RoomInviteTime,
+                        .GiftCooldown = GiftCooldown,
+                        .GiftsStackSize = MostOpenGifts};
     for (const auto& setting : _game.Tables()->SettingDefs)
         if (setting->Id == "MaxLimitFrendsList") limits.MaxFriends = std::atoi(setting->Value.CStr());
     return limits;
@@ -163,10 +200,13 @@ SharedConfig FriendsServer::Limits() const {
 
 List<Guid> FriendsServer::FriendsOf(const Guid& player) {
     List<Guid> friends;
-    for (Rows rows = _db.Ask("select friend from friends where player = ?", player); rows.Next();) friends.Add(rows.Get<Guid>(0));
+    for (Rows rows = _db.Ask("select friend from friends where player = ?", player); rows.Next();)
+        friends.Add(rows.Get<Guid>(0));
     return friends;
 }
-bool FriendsServer::AreFriends(const Guid& a, const Guid& b) { return _db.Ask("select 1 from friends where player = ? and friend = ?", a, b).Next(); }
+bool FriendsServer::AreFriends(const Guid& a, const Guid& b) {
+    return _db.Ask("select 1 from friends where player = ? and friend = ?", a, b).Next();
+}
 void FriendsServer::Befriend(const Guid& a, const Guid& b) {
     for (auto [one, other] : {std::pair(a, b), std::pair(b, a)}) {
         _db.Run("insert or ignore into friends (player, friend) values (?, ?)", one, other);
@@ -175,7 +215,8 @@ void FriendsServer::Befriend(const Guid& a, const Guid& b) {
 }
 
 void FriendsServer::TellStatus(Id id, const Guid& player, int status) {
-    FriendStatusChangedMessage changed{.Event = FriendEvent::StatusChanged, .From = id, .StatusCode = status, .Time = Now()};
+    FriendStatusChangedMessage changed{
+        .Event = FriendEvent::StatusChanged, .From = id, .StatusCode = status, .Time = Now()};
     std::vector<Id> told{id};
     for (const Guid& known : FriendsOf(player)) told.push_back(IdOf(known));
     if (Party* party = PartyOf(id)) told.insert(told.end(), party->members.begin(), party->members.end());
@@ -189,11 +230,14 @@ void FriendsServer::SetStatus(Visitor& visitor, int status) {
     visitor.since = Now();
     TellStatus(visitor.id, visitor.player, status);
 }
-void FriendsServer::StatusChange(const Request& request) { SetStatus(request.from, request.Read<FriendStatusNotify>().Status); }
+void FriendsServer::StatusChange(const Request& request) {
+    SetStatus(request.from, request.Read<FriendStatusNotify>().Status);
+}
 
 void FriendsServer::FindFriend(const Request& request) {
     FriendBaseResponse found{.Friends = {}};
-    if (Guid player = PlayerOf(request.Read<FriendOpRequest>().FriendId); !player.IsEmpty()) found.Friends.Add(Described(player));
+    if (Guid player = PlayerOf(request.Read<FriendOpRequest>().FriendId); !player.IsEmpty())
+        found.Friends.Add(Described(player));
     Answer(request, found);
 }
 void FriendsServer::FindFriendsByPlayerId(const Request& request) {
@@ -211,12 +255,14 @@ InviteFriendResult FriendsServer::CheckInvite(const Guid& from, const Guid& to) 
     if (to.IsEmpty()) return InviteFriendResult::Error;
     if (from == to) return InviteFriendResult::SelfInvite;
     if (AreFriends(from, to)) return InviteFriendResult::AlreadyFriend;
-    if (_db.Ask("select 1 from friend_invites where player = ? and invited = ?", from, to).Next()) return InviteFriendResult::AlreadySent;
+    if (_db.Ask("select 1 from friend_invites where player = ? and invited = ?", from, to).Next())
+        return InviteFriendResult::AlreadySent;
     int most = Limits().MaxFriends;
     if (FriendsOf(from).Count() >= most) return InviteFriendResult::MyLimit;
     if (FriendsOf(to).Count() >= most) return InviteFriendResult::OtherLimit;
     Rows open = _db.Ask("select count(*) from friend_invites where player = ?", from);
-    return open.Next() && open.Get<int>(0) >= MostInvites ? InviteFriendResult::InviteLimit : InviteFriendResult::Success;
+    return open.Next() && open.Get<int>(0) >= MostInvites ? InviteFriendResult::InviteLimit
+                                                          : InviteFriendResult::Success;
 }
 
 void FriendsServer::InviteFriend(const Request& request) {
@@ -226,46 +272,71 @@ void FriendsServer::InviteFriend(const Request& request) {
     FriendInviteResponse answer{.Result = CheckInvite(me, invited)};
     if (answer.Result != InviteFriendResult::Success) return Answer(request, answer);
     int64_t theirs = 0;
-    if (Rows rows = _db.Ask("select id from friend_invites where player = ? and invited = ?", invited, me); rows.Next()) theirs = rows.Get<int64_t>(0);
+    if (Rows rows = _db.Ask("select id from friend_invites where player = ? and invited = ?", invited, me); rows.Next())
+        theirs = rows.Get<int64_t>(0);
     if (theirs) { // both want it
         Befriend(me, invited);
         answer.InviteId = theirs;
         Answer(request, answer);
         Push(request.from.id, FriendEventMessage{.Event = FriendEvent::NewFriend, .From = to});
-        return Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendAccept, .From = request.from.id, .InviteId = theirs, .FriendInfo = Described(me)});
+        return Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendAccept,
+                                                  .From = request.from.id,
+                                                  .InviteId = theirs,
+                                                  .FriendInfo = Described(me)});
     }
     DateTime expiry = Now() + InviteTime;
     _db.Run("insert into friend_invites (player, invited, expiry) values (?, ?, ?)", me, invited, expiry.Ticks());
-    if (Rows rows = _db.Ask("select id from friend_invites where player = ? and invited = ?", me, invited); rows.Next()) answer.InviteId = rows.Get<int64_t>(0);
+    if (Rows rows = _db.Ask("select id from friend_invites where player = ? and invited = ?", me, invited); rows.Next())
+        answer.InviteId = rows.Get<int64_t>(0);
     Answer(request, answer);
-    Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendInvite, .From = request.from.id, .InviteId = answer.InviteId, .FriendInfo = Described(me), .ExpireTime = expiry});
+    Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendInvite,
+                                       .From = request.from.id,
+                                       .InviteId = answer.InviteId,
+                                       .FriendInfo = Described(me),
+                                       .ExpireTime = expiry});
 }
 
 void FriendsServer::AnswerInvite(const Request& request) {
     int64_t id = request.Read<FriendInviteOpRequest>().Id;
     bool accepts = static_cast<FriendRequest>(request.message.Type) == FriendRequest::FriendInviteAccept;
     Guid inviter;
-    if (Rows rows = _db.Ask("select player from friend_invites where id = ? and invited = ?", id, request.from.player); rows.Next()) inviter = rows.Get<Guid>(0);
-    FriendInviteResponse answer{.InviteId = id, .Result = inviter.IsEmpty() ? InviteFriendResult::Error : InviteFriendResult::Success};
+    if (Rows rows = _db.Ask("select player from friend_invites where id = ? and invited = ?", id, request.from.player);
+        rows.Next())
+        inviter = rows.Get<Guid>(0);
+    FriendInviteResponse answer{.InviteId = id,
+                                .Result = inviter.IsEmpty() ? InviteFriendResult::Error : InviteFriendResult::Success};
     int most = Limits().MaxFriends;
     if (accepts && answer.Result == InviteFriendResult::Success) {
-        if (FriendsOf(request.from.player).Count() >= most) answer.Result = InviteFriendResult::MyLimit;
-        else if (FriendsOf(inviter).Count() >= most) answer.Result = InviteFriendResult::OtherLimit;
+        if (FriendsOf(request.from.player).Count() >= most)
+            answer.Result = InviteFriendResult::MyLimit;
+        else if (FriendsOf(inviter).Count() >= most)
+            answer.Result = InviteFriendResult::OtherLimit;
     }
     if (answer.Result != InviteFriendResult::Success) return Answer(request, answer);
-    if (accepts) Befriend(inviter, request.from.player);
-    else _db.Run("delete from friend_invites where id = ?", id);
+    if (accepts)
+        Befriend(inviter, request.from.player);
+    else
+        _db.Run("delete from friend_invites where id = ?", id);
     Answer(request, answer);
-    Push(IdOf(inviter), FriendsInviteEventMessage{.Event = accepts ? FriendEvent::FriendAccept : FriendEvent::FriendReject, .From = request.from.id, .InviteId = id, .FriendInfo = Described(request.from.player)});
+    Push(IdOf(inviter),
+         FriendsInviteEventMessage{.Event = accepts ? FriendEvent::FriendAccept : FriendEvent::FriendReject,
+                                   .From = request.from.id,
+                                   .InviteId = id,
+                                   .FriendInfo = Described(request.from.player)});
 }
 
 void FriendsServer::CancelInvite(const Request& request) {
     int64_t id = request.Read<FriendInviteOpRequest>().Id;
     Guid invited;
-    if (Rows rows = _db.Ask("select invited from friend_invites where id = ? and player = ?", id, request.from.player); rows.Next()) invited = rows.Get<Guid>(0);
+    if (Rows rows = _db.Ask("select invited from friend_invites where id = ? and player = ?", id, request.from.player);
+        rows.Next())
+        invited = rows.Get<Guid>(0);
     if (invited.IsEmpty()) return;
     _db.Run("delete from friend_invites where id = ?", id);
-    Push(IdOf(invited), FriendsInviteEventMessage{.Event = FriendEvent::FriendInviteCancel, .From = request.from.id, .InviteId = id, .FriendInfo = Described(request.from.player)});
+    Push(IdOf(invited), FriendsInviteEventMessage{.Event = FriendEvent::FriendInviteCancel,
+                                                  .From = request.from.id,
+                                                  .InviteId = id,
+                                                  .FriendInfo = Described(request.from.player)});
 }
 
 void FriendsServer::RemoveFriend(const Request& request) {
@@ -290,13 +361,18 @@ void FriendsServer::SendGift(const Request& request) {
         answer.NextGift = DateTime(rows.Get<int64_t>(0));
         if (answer.NextGift > Now()) answer.Result = GiftResult::NotAllowed;
     }
-    if (Rows rows = _db.Ask("select count(*) from gifts where giver = ? and player = ?", me, to); rows.Next() && rows.Get<int>(0) >= MostOpenGifts) answer.Result = GiftResult::StackLimit;
+    if (Rows rows = _db.Ask("select count(*) from gifts where giver = ? and player = ?", me, to);
+        rows.Next() && rows.Get<int>(0) >= MostOpenGifts)
+        answer.Result = GiftResult::StackLimit;
     if (answer.Result == GiftResult::Success) {
         answer.NextGift = Now() + GiftCooldown;
         _db.Run("update friends set next_gift = ? where player = ? and friend = ?", answer.NextGift.Ticks(), me, to);
         _db.Run("insert into gifts (giver, player, kind) values (?, ?, ?)", me, to, gift.GameSpecificId);
         if (Rows rows = _db.Ask("select max(id) from gifts"); rows.Next()) answer.GiftId = rows.Get<int64_t>(0);
-        Push(gift.FriendId, FriendGiftEventMessage{.Event = FriendEvent::Gift, .From = request.from.id, .GameSpecificId = gift.GameSpecificId, .GiftId = answer.GiftId});
+        Push(gift.FriendId, FriendGiftEventMessage{.Event = FriendEvent::Gift,
+                                                   .From = request.from.id,
+                                                   .GameSpecificId = gift.GameSpecificId,
+                                                   .GiftId = answer.GiftId});
     }
     Answer(request, answer);
 }
@@ -306,14 +382,19 @@ void FriendsServer::ClaimGift(const Request& request) {
     FriendGiftResponse answer{.Result = GiftResult::NoGift, .GiftId = claimed.GiftId};
     Guid giver;
     int kind = 0;
-    if (Rows rows = _db.Ask("select giver, kind from gifts where id = ? and player = ?", claimed.GiftId, request.from.player); rows.Next()) {
+    if (Rows rows =
+            _db.Ask("select giver, kind from gifts where id = ? and player = ?", claimed.GiftId, request.from.player);
+        rows.Next()) {
         giver = rows.Get<Guid>(0);
         kind = rows.Get<int>(1);
     }
     if (!giver.IsEmpty()) {
         answer.Result = GiftResult::Success;
         _db.Run("delete from gifts where id = ?", claimed.GiftId);
-        Push(IdOf(giver), FriendGiftEventMessage{.Event = FriendEvent::GiftClaimed, .From = request.from.id, .GameSpecificId = kind, .GiftId = claimed.GiftId});
+        Push(IdOf(giver), FriendGiftEventMessage{.Event = FriendEvent::GiftClaimed,
+                                                 .From = request.from.id,
+                                                 .GameSpecificId = kind,
+                                                 .GiftId = claimed.GiftId});
     }
     Answer(request, answer);
 }
@@ -340,7 +421,13 @@ template <class T> void FriendsServer::PushToAll(const Party& party, const T& re
 }
 
 RoomInfoEventMessage FriendsServer::Info(const Party& party, FriendEvent event, DateTime timeout) {
-    RoomInfoEventMessage info{.Event = event, .RoomId = party.id, .GameSpecificData = party.data, .Timeout = timeout, .Party = {}, .Host = party.host, .PartyLimit = MostParty};
+    RoomInfoEventMessage info{.Event = event,
+                              .RoomId = party.id,
+                              .GameSpecificData = party.data,
+                              .Timeout = timeout,
+                              .Party = {},
+                              .Host = party.host,
+                              .PartyLimit = MostParty};
     for (Id member : party.members) info.Party.Add(Described(PlayerOf(member)));
     return info;
 }
@@ -348,7 +435,8 @@ RoomInfoEventMessage FriendsServer::Info(const Party& party, FriendEvent event, 
 void FriendsServer::CreateRoom(const Request& request) {
     if (Party* earlier = PartyOf(request.from.id)) RemoveFrom(*earlier, request.from.id, FriendEvent::RoomLeave);
     auto wanted = request.Read<CreateFriendRoomRequest>();
-    _parties.push_back(std::make_unique<Party>(Party{++_lastParty, request.from.id, {request.from.id}, wanted.GameSpecificData, {}}));
+    _parties.push_back(
+        std::make_unique<Party>(Party{++_lastParty, request.from.id, {request.from.id}, wanted.GameSpecificData, {}}));
     Answer(request, FriendRoomResponse{.RoomId = _lastParty, .Result = RoomResult::Success, .PartyLimit = MostParty});
     SetStatus(request.from, FriendStatus::InRoom);
 }
@@ -369,12 +457,15 @@ RoomResult FriendsServer::CheckRoomInvite(Party* party, const Visitor& from, con
 void FriendsServer::InviteToRoom(const Request& request) {
     auto invite = request.Read<FriendRoomInviteRequest>();
     Party* party = FindParty(invite.RoomId);
-    FriendRoomInviteResponse answer{.RoomId = invite.RoomId, .Code = CheckRoomInvite(party, request.from, PlayerOf(invite.FriendId))};
+    FriendRoomInviteResponse answer{.RoomId = invite.RoomId,
+                                    .Code = CheckRoomInvite(party, request.from, PlayerOf(invite.FriendId))};
     Answer(request, answer);
     if (answer.Code != RoomResult::Success) return;
     DateTime expiry = party->invited[invite.FriendId] = Now() + RoomInviteTime;
     Push(invite.FriendId, Info(*party, FriendEvent::RoomInfo));
-    Push(invite.FriendId, RoomInviteEventMessage{.Event = FriendEvent::RoomInvite, .From = request.from.id, .RoomId = party->id, .Expiry = expiry});
+    Push(invite.FriendId,
+         RoomInviteEventMessage{
+             .Event = FriendEvent::RoomInvite, .From = request.from.id, .RoomId = party->id, .Expiry = expiry});
 }
 
 void FriendsServer::AcceptRoom(const Request& request) {
@@ -382,9 +473,12 @@ void FriendsServer::AcceptRoom(const Request& request) {
     Party* party = FindParty(room);
     Id me = request.from.id;
     FriendRoomResponse answer{.RoomId = room, .Result = RoomResult::Success, .PartyLimit = MostParty};
-    if (!party) answer.Result = RoomResult::NoRoom;
-    else if (!party->invited.contains(me)) answer.Result = RoomResult::NotInvited;
-    else if (party->members.size() >= MostParty) answer.Result = RoomResult::RoomIsFull;
+    if (!party)
+        answer.Result = RoomResult::NoRoom;
+    else if (!party->invited.contains(me))
+        answer.Result = RoomResult::NotInvited;
+    else if (party->members.size() >= MostParty)
+        answer.Result = RoomResult::RoomIsFull;
     Answer(request, answer);
     if (answer.Result != RoomResult::Success) return;
     party->invited.erase(me);
@@ -393,7 +487,8 @@ void FriendsServer::AcceptRoom(const Request& request) {
         party = FindParty(room);
     }
     Push(party->host, RoomInviteEventMessage{.Event = FriendEvent::RoomAccept, .From = me, .RoomId = room});
-    PushToAll(*party, RoomJoinEventMessage{.Event = FriendEvent::RoomJoin, .RoomId = room, .Friend = Described(request.from.player)});
+    PushToAll(*party, RoomJoinEventMessage{
+                          .Event = FriendEvent::RoomJoin, .RoomId = room, .Friend = Described(request.from.player)});
     party->members.push_back(me);
     Push(me, Info(*party, FriendEvent::RoomInfo));
     SetStatus(request.from, FriendStatus::InRoom);
@@ -403,8 +498,12 @@ void FriendsServer::RejectRoom(const Request& request) {
     int64_t room = request.Read<FriendRoomRequest>().RoomId;
     Party* party = FindParty(room);
     bool wasInvited = party && party->invited.erase(request.from.id);
-    Answer(request, FriendRoomResponse{.RoomId = room, .Result = wasInvited ? RoomResult::Success : RoomResult::NotInvited, .PartyLimit = MostParty});
-    if (wasInvited) Push(party->host, RoomInviteEventMessage{.Event = FriendEvent::RoomReject, .From = request.from.id, .RoomId = room});
+    Answer(request, FriendRoomResponse{.RoomId = room,
+                                       .Result = wasInvited ? RoomResult::Success : RoomResult::NotInvited,
+                                       .PartyLimit = MostParty});
+    if (wasInvited)
+        Push(party->host,
+             RoomInviteEventMessage{.Event = FriendEvent::RoomReject, .From = request.from.id, .RoomId = room});
 }
 
 void FriendsServer::RemoveFrom(Party& party, Id member, FriendEvent event) {
@@ -414,12 +513,14 @@ void FriendsServer::RemoveFrom(Party& party, Id member, FriendEvent event) {
     if (party.members.empty()) return Close(party);
     if (party.host != member) return;
     party.host = party.members.front();
-    PushToAll(party, RoomChangeHostEventMessage{.Event = FriendEvent::RoomHostChange, .RoomId = party.id, .NewHost = party.host});
+    PushToAll(party, RoomChangeHostEventMessage{
+                         .Event = FriendEvent::RoomHostChange, .RoomId = party.id, .NewHost = party.host});
 }
 
 void FriendsServer::Close(Party& party) {
     for (Id member : party.members)
-        if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom) SetStatus(*visitor, FriendStatus::Online);
+        if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom)
+            SetStatus(*visitor, FriendStatus::Online);
     std::erase_if(_parties, [&](const auto& one) { return one.get() == &party; });
 }
 
@@ -432,14 +533,18 @@ void FriendsServer::KickFromRoom(const Request& request) {
     auto kick = request.Read<FriendRoomRequest>();
     Party* party = Hosted(request.from.id, kick.RoomId);
     bool isThere = party && kick.FriendId != party->host && PartyOf(kick.FriendId) == party;
-    Answer(request, FriendRoomResponse{.RoomId = kick.RoomId, .Result = isThere ? RoomResult::Success : RoomResult::NotAllowed, .PartyLimit = MostParty});
+    Answer(request, FriendRoomResponse{.RoomId = kick.RoomId,
+                                       .Result = isThere ? RoomResult::Success : RoomResult::NotAllowed,
+                                       .PartyLimit = MostParty});
     if (isThere) RemoveFrom(*party, kick.FriendId, FriendEvent::RoomKick);
 }
 
 void FriendsServer::StartBattle(const Request& request) {
     auto start = request.Read<FriendRoomRequest>();
     Party* party = Hosted(request.from.id, start.RoomId);
-    Answer(request, FriendRoomResponse{.RoomId = start.RoomId, .Result = party ? RoomResult::Success : RoomResult::NotAllowed, .PartyLimit = MostParty});
+    Answer(request, FriendRoomResponse{.RoomId = start.RoomId,
+                                       .Result = party ? RoomResult::Success : RoomResult::NotAllowed,
+                                       .PartyLimit = MostParty});
     if (!party) return;
     party->data = start.GameSpecificData;
     PushToAll(*party, Info(*party, FriendEvent::RoomStartBattle, Now() + BattleDecisionTime), party->host);
@@ -451,7 +556,10 @@ void FriendsServer::UpdateRoom(const Request& request) {
     Party* party = Hosted(request.from.id, update.RoomId);
     if (!party) return;
     party->data = update.GameSpecificData;
-    PushToAll(*party, RoomGameDataMessage{.Event = FriendEvent::RoomGameData, .RoomId = party->id, .GameSpecificId = party->data}, party->host);
+    PushToAll(
+        *party,
+        RoomGameDataMessage{.Event = FriendEvent::RoomGameData, .RoomId = party->id, .GameSpecificId = party->data},
+        party->host);
 }
 
 // ---- once a second
@@ -462,30 +570,45 @@ void FriendsServer::ExpireInvites() {
         Guid from, to;
     };
     std::vector<Expired> over;
-    for (Rows rows = _db.Ask("select id, player, invited from friend_invites where expiry < ?", Now().Ticks()); rows.Next();)
+    for (Rows rows = _db.Ask("select id, player, invited from friend_invites where expiry < ?", Now().Ticks());
+         rows.Next();)
         over.push_back({rows.Get<int64_t>(0), rows.Get<Guid>(1), rows.Get<Guid>(2)});
     for (const Expired& invite : over) {
         _db.Run("delete from friend_invites where id = ?", invite.id);
-        Push(IdOf(invite.from), FriendsInviteEventMessage{.Event = FriendEvent::FriendInviteExpired, .From = IdOf(invite.to), .InviteId = invite.id});
-        Push(IdOf(invite.to), FriendsInviteEventMessage{.Event = FriendEvent::FriendInviteExpired, .From = IdOf(invite.from), .InviteId = invite.id});
+        Push(IdOf(invite.from), FriendsInviteEventMessage{.Event = FriendEvent::FriendInviteExpired,
+                                                          .From = IdOf(invite.to),
+                                                          .InviteId = invite.id});
+        Push(IdOf(invite.to), FriendsInviteEventMessage{.Event = FriendEvent::FriendInviteExpired,
+                                                        .From = IdOf(invite.from),
+                                                        .InviteId = invite.id});
     }
     for (auto& party : _parties)
         std::erase_if(party->invited, [&](const auto& invite) {
             if (invite.second > Now()) return false;
-            Push(party->host, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject, .From = invite.first, .RoomId = party->id, .Expiry = invite.second});
-            Push(invite.first, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject, .From = party->host, .RoomId = party->id, .Expiry = invite.second});
+            Push(party->host, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
+                                                     .From = invite.first,
+                                                     .RoomId = party->id,
+                                                     .Expiry = invite.second});
+            Push(invite.first, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
+                                                      .From = party->host,
+                                                      .RoomId = party->id,
+                                                      .Expiry = invite.second});
             return true;
         });
 }
 
 void FriendsServer::TellProfiles() {
     for (const Guid& player : _game.TakeChangedPlayers()) {
-        auto visitor = std::find_if(_visitors.begin(), _visitors.end(), [&](const auto& one) { return one.second->player == player; });
+        auto visitor = std::find_if(_visitors.begin(), _visitors.end(),
+                                    [&](const auto& one) { return one.second->player == player; });
         if (visitor == _visitors.end()) continue;
         Ref<ServerShared::PlayerProfile::ProfileDTO> profile = _game.PublicProfiles().Get(player);
         Bytes shown = ShownBytes(*profile);
         if (std::exchange(visitor->second->shown, shown) == shown) continue;
-        for (const Guid& known : FriendsOf(player)) Push(IdOf(known), FriendsProfileUpdateMessage{.Event = FriendEvent::ProfileUpdate, .From = visitor->second->id, .Profile = profile});
+        for (const Guid& known : FriendsOf(player))
+            Push(IdOf(known), FriendsProfileUpdateMessage{.Event = FriendEvent::ProfileUpdate,
+                                                          .From = visitor->second->id,
+                                                          .Profile = profile});
     }
 }
 

@@ -45,8 +45,11 @@ private:
     void Handle(Connection& connection, std::span<const uint8_t> body);
     void Login(Connection& connection, const FriendsClient::Message& message);
     void OnClosed(Connection& connection);
-    template <class T> static void Answer(Connection& connection, const FriendsClient::Message& request, const T& record);
-    template <class T> void Answer(const Request& request, const T& record) { Answer(*request.from.connection, request.message, record); }
+    template <class T>
+    static void Answer(Connection& connection, const FriendsClient::Message& request, const T& record);
+    template <class T> void Answer(const Request& request, const T& record) {
+        Answer(*request.from.connection, request.message, record);
+    }
     template <class T> void Push(Id to, T record);
 
     void RemoveFriend(const Request& request);
@@ -83,7 +86,8 @@ private:
     Party* Hosted(Id host, int64_t room); // the party, when that player hosts it
     Party* FindParty(int64_t id);
     template <class T> void PushToAll(const Party& party, const T& record, Id except = {});
-    FriendsClient::RoomInfoEventMessage Info(const Party& party, FriendsClient::FriendEvent event, DateTime timeout = {});
+    FriendsClient::RoomInfoEventMessage Info(const Party& party, FriendsClient::FriendEvent event,
+                                             DateTime timeout = {});
     FriendsClient::RoomResult CheckRoomInvite(Party* party, const Visitor& from, const Guid& to);
     void RemoveFrom(Party& party, Id member, FriendsClient::FriendEvent event);
     void Close(Party& party);

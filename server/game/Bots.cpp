@@ -12,8 +12,11 @@ uint64_t Mixed(uint64_t seed) {
 }
 
 String Name(uint64_t seed) {
-    static constexpr const char* first[] = {"Iron", "Deep", "Cold", "Grey", "Salty", "Silent", "Old", "Lucky", "Black", "Red", "North", "Storm", "Rusty", "Quick", "Brave", "Lone"};
-    static constexpr const char* second[] = {"Pike", "Anchor", "Kraken", "Marlin", "Squall", "Harpoon", "Heron", "Barnacle", "Otter", "Tide", "Narwhal", "Sailor", "Reef", "Shark", "Captain", "Eel"};
+    static constexpr const char* first[] = {"Iron",  "Deep", "Cold",  "Grey",  "Salty", "Silent", "Old",   "Lucky",
+                                            "Black", "Red",  "North", "Storm", "Rusty", "Quick",  "Brave", "Lone"};
+    static constexpr const char* second[] = {"Pike",  "Anchor",   "Kraken",  "Marlin", "Squall",  "Harpoon",
+                                             "Heron", "Barnacle", "Otter",   "Tide",   "Narwhal", "Sailor",
+                                             "Reef",  "Shark",    "Captain", "Eel"};
     uint64_t bits = Mixed(seed);
     String name = Format("{}{}", first[bits % std::size(first)], second[bits / 16 % std::size(second)]);
     return bits >> 8 & 1 ? Format("{}{}", name, (bits >> 9) % 99 + 1) : name;

@@ -23,7 +23,8 @@ std::string ReadAll(const std::filesystem::path& path) {
 }
 
 int32_t Setting(const std::filesystem::path& assets, const char* name) {
-    return static_cast<int32_t>(nlohmann::json::parse(ReadAll(assets / "config/sharedConfig.json")).at(name).get<uint32_t>());
+    return static_cast<int32_t>(
+        nlohmann::json::parse(ReadAll(assets / "config/sharedConfig.json")).at(name).get<uint32_t>());
 }
 
 Ref<S::DefsData> ReadPages(const std::filesystem::path& assets, int32_t version) {
@@ -60,9 +61,11 @@ template <class T> const T& Need(const Ref<T>& record) {
 
 GameServer::GameServer(Database& database, const Options& options)
     : _db(database), _key(options.key), _sharedLogicCrc(Setting(options.assets, "SharedLogicCrc")),
-      _defsData(ReadPages(options.assets, Setting(options.assets, "DefinitionsVersion"))), _definitions(ReadDefinitions(*_defsData)), _players(database),
-      _leagues(database, _definitions), _matches(database), _promoCodes(database, options.assets / "tables"), _letters(options.assets / "tables"),
-      _hosts(database, _definitions, _leagues, _matches, _promoCodes), _profiles(database, _players, _hosts, _leagues) {}
+      _defsData(ReadPages(options.assets, Setting(options.assets, "DefinitionsVersion"))),
+      _definitions(ReadDefinitions(*_defsData)), _players(database), _leagues(database, _definitions),
+      _matches(database), _promoCodes(database, options.assets / "tables"), _letters(options.assets / "tables"),
+      _hosts(database, _definitions, _leagues, _matches, _promoCodes), _profiles(database, _players, _hosts, _leagues) {
+}
 
 const std::unordered_map<std::string_view, GameServer::Handler>& GameServer::Handlers() {
     static const std::unordered_map<std::string_view, Handler> handlers = {
@@ -94,7 +97,8 @@ Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body,
         if (handler == Handlers().end()) throw ResponseException(ResponseCode::COMMAND_NOT_FOUND);
         auto collection = MessagePack::Read<S::DataCollection>(MessageCoder::GetData(body));
         auto request = MessagePack::Read<S::Request>(collection.Request);
-        Call call{request, collection, address, request.UserId.Span().size() == 16 ? Guid(request.UserId) : Guid(), response};
+        Call call{request, collection, address, request.UserId.Span().size() == 16 ? Guid(request.UserId) : Guid(),
+                  response};
         Run(handler->second, call);
         data = call.data;
     } catch (const ResponseException& refusal) {
@@ -127,7 +131,8 @@ void GameServer::Run(Handler handler, Call& call) {
 // The protocol names a player without proof. From other machines only the player's own devices are believed.
 void GameServer::CheckSender(const Call& call) {
     if (IsLoopback(call.address) || call.player.IsEmpty() || !_players.Exists(call.player)) return;
-    if (!_players.IsAllowed(call.player, call.request.DeviceUniqueId)) throw ResponseException(ResponseCode::WRONG_SESSION, "another device's player");
+    if (!_players.IsAllowed(call.player, call.request.DeviceUniqueId))
+        throw ResponseException(ResponseCode::WRONG_SESSION, "another device's player");
 }
 
 // ---- state
@@ -150,7 +155,8 @@ void GameServer::ProcessCommandsBatch(Call& call) {
         return;
     }
     auto batch = MessagePack::Read<CommandBatch>(call.body.Data);
-    call.response.ResponseCode = _hosts.Run(call.player, batch, announced.CommandCount, call.response.DebugInfo, call.response.ActualUserProfile);
+    call.response.ResponseCode = _hosts.Run(call.player, batch, announced.CommandCount, call.response.DebugInfo,
+                                            call.response.ActualUserProfile);
     if (std::find(_changed.begin(), _changed.end(), call.player) == _changed.end()) _changed.push_back(call.player);
 }
 
@@ -168,16 +174,20 @@ void GameServer::GetServerInbox(Call& call) {
     S::ServerMessagesInbox inbox{.Messages = _matches.Waiting(call.player)};
     if (seen.GetBroadcasts) {
         auto mail = _hosts.State(call.player).GetModule<SubmarineMessageInboxModule>();
-        for (const auto& letter : _letters.For(seen, [&](int64_t id) { return mail->Covers(id); })) inbox.Messages.Add(letter);
+        for (const auto& letter : _letters.For(seen, [&](int64_t id) { return mail->Covers(id); }))
+            inbox.Messages.Add(letter);
     }
     if (!inbox.Messages.IsEmpty()) call.data = MessagePack::Write(inbox);
 }
 
-void GameServer::Promo(Call& call) { call.data = MessagePack::Write(_promoCodes.Use(call.player, Need(call.request.UsePromo).Promo)); }
+void GameServer::Promo(Call& call) {
+    call.data = MessagePack::Write(_promoCodes.Use(call.player, Need(call.request.UsePromo).Promo));
+}
 
 void GameServer::Feedback(Call& call) {
     const S::SendFeedback& letter = Need(call.request.SendFeedback);
-    _db.Run("insert into feedback (player, time, email, caption, description) values (?, ?, ?, ?, ?)", call.player, DateTime::UtcNow().Ticks(), letter.email, letter.caption, letter.description);
+    _db.Run("insert into feedback (player, time, email, caption, description) values (?, ?, ?, ?, ?)", call.player,
+            DateTime::UtcNow().Ticks(), letter.email, letter.caption, letter.description);
 }
 
 // ---- leagues
@@ -188,8 +198,12 @@ void GameServer::LeagueRegister(Call& call) {
     call.data = MessagePack::Write(_leagues.Register(call.player, request.Name, request.FacebookId));
 }
 void GameServer::LeagueDivisionRanks(Call& call) { call.data = MessagePack::Write(_leagues.Division(call.player)); }
-void GameServer::LeagueTop(Call& call) { call.data = MessagePack::Write(_leagues.Top(call.player, Need(call.request.LeagueTop).Amount)); }
-void GameServer::LeagueGlobalTop(Call& call) { call.data = MessagePack::Write(_leagues.GlobalTop(call.player, Need(call.request.LeagueGlobalTop).Amount)); }
+void GameServer::LeagueTop(Call& call) {
+    call.data = MessagePack::Write(_leagues.Top(call.player, Need(call.request.LeagueTop).Amount));
+}
+void GameServer::LeagueGlobalTop(Call& call) {
+    call.data = MessagePack::Write(_leagues.GlobalTop(call.player, Need(call.request.LeagueGlobalTop).Amount));
+}
 
 // ---- profiles
 
@@ -202,7 +216,9 @@ void GameServer::GetProfiles(Call& call) {
     for (; !left.empty(); left = left.subspan(16)) profiles.Add(_profiles.Get(Guid(left.first(16))));
     call.data = MessagePack::Write(profiles);
 }
-void GameServer::PutProfiles(Call& call) { _profiles.Put(MessagePack::Read<List<Ref<Profiles::ProfileDTO>>>(Need(call.request.PlayerProfile).Data)); }
+void GameServer::PutProfiles(Call& call) {
+    _profiles.Put(MessagePack::Read<List<Ref<Profiles::ProfileDTO>>>(Need(call.request.PlayerProfile).Data));
+}
 
 // ---- accounts
 
@@ -229,12 +245,15 @@ void GameServer::SetFacebookId(Call& call) {
 
 void GameServer::GetProfileByFacebookId(Call& call) {
     const S::GetProfileByFacebookIdRequest& request = Need(call.request.GetProfileByFacebookIdRequest);
-    S::GetProfileByFacebookIdResponse answer{.FacebookId = request.FacebookId, .ResultCode = S::GetProfileByFacebookIdCode::FACEBOOK_ID_NOT_FOUND};
+    S::GetProfileByFacebookIdResponse answer{.FacebookId = request.FacebookId,
+                                             .ResultCode = S::GetProfileByFacebookIdCode::FACEBOOK_ID_NOT_FOUND};
     if (std::optional<Guid> owner = PlayerOf(_db, request.FacebookId)) {
         auto whole = MessagePack::Read<S::UserProfile>(_hosts.Serialized(*owner));
         const Bytes* experience = whole.ModulesDict.Find("ExperienceModule");
-        answer.ResultCode = experience ? S::GetProfileByFacebookIdCode::OK : S::GetProfileByFacebookIdCode::USER_PROGRESS_NOT_FOUND;
-        S::UserProfile shown{.UserId = owner->ToByteArray()}; // no secrets, only what the choice between two players needs
+        answer.ResultCode =
+            experience ? S::GetProfileByFacebookIdCode::OK : S::GetProfileByFacebookIdCode::USER_PROGRESS_NOT_FOUND;
+        S::UserProfile shown{.UserId =
+                                 owner->ToByteArray()}; // no secrets, only what the choice between two players needs
         if (experience) shown.ModulesDict.Set("ExperienceModule", *experience);
         answer.Profile = MessagePack::Write(shown);
     }

@@ -19,7 +19,9 @@ public:
     Players& Known() { return _players; }
     Profiles& PublicProfiles() { return _profiles; }
     const Ref<Definitions>& Tables() const { return _definitions; }
-    std::vector<Guid> TakeChangedPlayers() { return std::exchange(_changed, {}); } // whose states moved on since the last time
+    std::vector<Guid> TakeChangedPlayers() {
+        return std::exchange(_changed, {});
+    } // whose states moved on since the last time
 
 private:
     struct Call { // a request and what comes of it

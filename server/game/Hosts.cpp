@@ -24,7 +24,8 @@ struct ServerMatchInfo : IMatchInfo {
     Guid player;
 };
 struct ServerLeagues : ILeagueServerModuleApi {
-    ServerLeagues(Leagues& leagues, Guid player, std::shared_ptr<Hosts::Reports> reports) : leagues(leagues), player(player), reports(std::move(reports)) {}
+    ServerLeagues(Leagues& leagues, Guid player, std::shared_ptr<Hosts::Reports> reports)
+        : leagues(leagues), player(player), reports(std::move(reports)) {}
     Ref<S::SeasonEndInfo> PullSeasonEndInfo(const Guid&, int32_t season) override {
         reports->claimedSeasons.push_back(season);
         return leagues.SeasonEnd(player, season);
@@ -35,7 +36,8 @@ struct ServerLeagues : ILeagueServerModuleApi {
     std::shared_ptr<Hosts::Reports> reports;
 };
 struct ServerPromoValidator : IPromoValidator {
-    ServerPromoValidator(PromoCodes& codes, Guid player, std::shared_ptr<Hosts::Reports> reports) : codes(codes), player(player), reports(std::move(reports)) {}
+    ServerPromoValidator(PromoCodes& codes, Guid player, std::shared_ptr<Hosts::Reports> reports)
+        : codes(codes), player(player), reports(std::move(reports)) {}
     bool Validate(const String& code, const String& function, const String& parameter, const Guid&) override {
         if (!codes.IsGiven(player, code, function, parameter)) return false;
         reports->redeemedCodes.push_back(code);
@@ -60,7 +62,8 @@ Hosts::Host Hosts::Build(const Guid& player, const Bytes& snapshot) {
         container.RegisterInstance<ILeagueServerModuleApi>(New<ServerLeagues>(_leagues, player, reports));
         container.RegisterInstance<IPromoValidator>(New<ServerPromoValidator>(_promoCodes, player, reports));
     };
-    Ref<UserProfile> profile = snapshot.Span().empty() ? DefaultStateFactory::MakeDefaultState(player) : MessagePack::Read<Ref<UserProfile>>(snapshot);
+    Ref<UserProfile> profile = snapshot.Span().empty() ? DefaultStateFactory::MakeDefaultState(player)
+                                                       : MessagePack::Read<Ref<UserProfile>>(snapshot);
     host.logic = New<SharedLogicCore>(profile, _definitions, New<ServerFeature>(addServices));
     return host;
 }
@@ -75,7 +78,8 @@ List<Ref<Command>> Hosts::StoredCommands(const Guid& player) {
 Hosts::Host& Hosts::Get(const Guid& player) {
     if (auto found = _hosts.find(player); found != _hosts.end()) return found->second;
     Bytes snapshot;
-    if (Rows rows = _db.Ask("select snapshot from players where id = ?", player); rows.Next()) snapshot = rows.Get<Bytes>(0);
+    if (Rows rows = _db.Ask("select snapshot from players where id = ?", player); rows.Next())
+        snapshot = rows.Get<Bytes>(0);
     Host host = Build(player, snapshot);
     host.logic->ApplyCommands(StoredCommands(player));
     host.logic->OnExecuteScheduled();
@@ -93,7 +97,8 @@ Bytes Hosts::StartSession(const Guid& player) {
     return state;
 }
 
-S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo, Bytes& actualProfile) {
+S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo,
+                           Bytes& actualProfile) {
     Host& host = Get(player);
     auto refuse = [&](S::ResponseCode code, const std::string& reason) {
         Log::Warning("Commands of {} are refused: {} {}", player, EnumText(code), reason);
@@ -111,10 +116,13 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         if (command->SerialNumber > present) fresh.Add(command);
     }
     if (fresh.IsEmpty()) return S::ResponseCode::OK; // a batch whose answer got lost
-    if (fresh[0]->SerialNumber != present + 1) return refuse(S::ResponseCode::LOST_COMMANDS, fmt::format("the state is at {}, they begin at {}", present, fresh[0]->SerialNumber));
+    if (fresh[0]->SerialNumber != present + 1)
+        return refuse(S::ResponseCode::LOST_COMMANDS,
+                      fmt::format("the state is at {}, they begin at {}", present, fresh[0]->SerialNumber));
     for (const Ref<Command>& command : fresh) {
         auto container = MessagePack::Read<Ref<CommandContainer>>(command->SerializedCommandData);
-        if (!container || !CommandBinding::Find(container->CommandId)) return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "");
+        if (!container || !CommandBinding::Find(container->CommandId))
+            return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "");
     }
 
     *host.reports = {};
@@ -126,8 +134,11 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, error.what());
     }
     // Commands of before the session bring a hash that the client took before it loaded its state anew.
-    if (fresh[fresh.Count() - 1]->Timestamp >= host.sessionStart && host.logic->GetStateControlHash() != batch.controlHash) {
-        HashMismatchInfo info{.Commands = host.logic->CommandsInJson(fresh), .Client = Format("{}", batch.controlHash), .Server = host.logic->StateInJson()};
+    if (fresh[fresh.Count() - 1]->Timestamp >= host.sessionStart &&
+        host.logic->GetStateControlHash() != batch.controlHash) {
+        HashMismatchInfo info{.Commands = host.logic->CommandsInJson(fresh),
+                              .Client = Format("{}", batch.controlHash),
+                              .Server = host.logic->StateInJson()};
         debugInfo = Json::Write(info);
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, "the states differ");
     }
@@ -138,9 +149,12 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
 void Hosts::Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports) {
     static const int32_t matchEnd = CommandCode::CodeByName("BattleResultsModule_MatchEnd");
     for (const Ref<Command>& command : commands) {
-        _db.Run("insert into commands (player, serial, command) values (?, ?, ?)", player, command->SerialNumber, MessagePack::Write(command));
+        _db.Run("insert into commands (player, serial, command) values (?, ?, ?)", player, command->SerialNumber,
+                MessagePack::Write(command));
         auto container = MessagePack::Read<CommandContainer>(command->SerializedCommandData);
-        if (container.CommandId == matchEnd) _matches.MarkApplied(player, MessagePack::Read<S::BattleResultsModule_MatchEnd>(container.CommandData).matchEnd->MatchId);
+        if (container.CommandId == matchEnd)
+            _matches.MarkApplied(
+                player, MessagePack::Read<S::BattleResultsModule_MatchEnd>(container.CommandData).matchEnd->MatchId);
     }
     for (int64_t points : reports.leaguePoints) _leagues.Score(player, points);
     for (int32_t season : reports.claimedSeasons) _leagues.MarkClaimed(player, season);

@@ -16,12 +16,14 @@ namespace server {
 class Hosts {
 public:
     Hosts(Database& database, Ref<Definitions> definitions, Leagues& leagues, Matches& matches, PromoCodes& promoCodes)
-        : _db(database), _definitions(std::move(definitions)), _leagues(leagues), _matches(matches), _promoCodes(promoCodes) {}
+        : _db(database), _definitions(std::move(definitions)), _leagues(leagues), _matches(matches),
+          _promoCodes(promoCodes) {}
 
     // Writes the state once; both sides go on from these bytes. Makes a new player's state.
     Bytes StartSession(const Guid& player);
     // Runs what is new in the batch. Gives the code of the answer and, with a refusal, the state that holds.
-    S::ResponseCode Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo, Bytes& actualProfile);
+    S::ResponseCode Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo,
+                        Bytes& actualProfile);
     const SharedLogicCore& State(const Guid& player) { return *Get(player).logic; } // of a known player, for reading
     Bytes Serialized(const Guid& player) { return Get(player).logic->SerializedState(); }
     void Forget(const Guid& player) { _hosts.erase(player); }

@@ -21,12 +21,15 @@ HttpFront::HttpFront(const std::string& bind, uint16_t port, Answer answer) : _p
         int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
     });
-    server.Post("/api/([A-Za-z_]+)", [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response) {
+    server.Post("/api/([A-Za-z_]+)", [answer = std::move(answer)](const httplib::Request& request,
+                                                                  httplib::Response& response) {
         std::span body(reinterpret_cast<const uint8_t*>(request.body.data()), request.body.size());
         response.set_content(answer(request.matches[1], body, request.remote_addr), "application/octet-stream");
     });
-    if (port == 0) _parts->port = server.bind_to_any_port(bind);
-    else if (server.bind_to_port(bind, port)) _parts->port = port;
+    if (port == 0)
+        _parts->port = server.bind_to_any_port(bind);
+    else if (server.bind_to_port(bind, port))
+        _parts->port = port;
     if (_parts->port > 0) _parts->thread = std::thread([this] { _parts->server.listen_after_bind(); });
 }
 

@@ -13,7 +13,8 @@ namespace server {
 class HttpFront {
 public:
     // Called on HTTP threads.
-    using Answer = std::function<std::string(const std::string& call, std::span<const uint8_t> body, const std::string& address)>;
+    using Answer =
+        std::function<std::string(const std::string& call, std::span<const uint8_t> body, const std::string& address)>;
     HttpFront(const std::string& bind, uint16_t port, Answer answer);
     ~HttpFront();
     uint16_t Port() const; // 0 when the wanted one is taken

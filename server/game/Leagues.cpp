@@ -14,8 +14,12 @@ constexpr int64_t TicksPerWeek = 7 * TimeSpan::TicksPerDay;
 const DateTime FirstSeason(2024, 1, 1); // a Monday
 } // namespace
 
-int Leagues::SeasonAt(DateTime time) { return static_cast<int>((time.Ticks() - FirstSeason.Ticks()) / TicksPerWeek) + 1; }
-DateTime Leagues::StartOf(int season) { return DateTime(FirstSeason.Ticks() + (season - 1) * TicksPerWeek, DateTime::Zone::Utc); }
+int Leagues::SeasonAt(DateTime time) {
+    return static_cast<int>((time.Ticks() - FirstSeason.Ticks()) / TicksPerWeek) + 1;
+}
+DateTime Leagues::StartOf(int season) {
+    return DateTime(FirstSeason.Ticks() + (season - 1) * TicksPerWeek, DateTime::Zone::Utc);
+}
 
 Ref<S::LeagueDef> Leagues::LeagueOf(int level) const {
     return _definitions->LeagueDefs.Find([level](const Ref<S::LeagueDef>& league) { return league->Level == level; });
@@ -27,7 +31,8 @@ int Leagues::SettingOr(const char* key, int otherwise) const {
 }
 
 Guid Leagues::DivisionId(const Place& place) {
-    return Bots::Id(static_cast<uint64_t>(place.season) << 40 | static_cast<uint64_t>(place.level) << 20 | static_cast<uint64_t>(place.division));
+    return Bots::Id(static_cast<uint64_t>(place.season) << 40 | static_cast<uint64_t>(place.level) << 20 |
+                    static_cast<uint64_t>(place.division));
 }
 
 // ---- players
@@ -36,8 +41,14 @@ Leagues::Infos Leagues::Query(Rows rows) const {
     Infos players;
     while (rows.Next()) {
         Place place{rows.Get<int>(3), rows.Get<int>(4), rows.Get<int>(5)};
-        players.Add(New<S::LeaguePlayerInfo>({.PlayerId = rows.Get<Guid>(0), .FacebookId = rows.Get<String>(2), .Score = rows.Get<int64_t>(6), .Season = place.season,
-                                              .LeagueLevel = place.level, .DivisionId = DivisionId(place), .Name = rows.Get<String>(1), .BestScore = rows.Get<int64_t>(7)}));
+        players.Add(New<S::LeaguePlayerInfo>({.PlayerId = rows.Get<Guid>(0),
+                                              .FacebookId = rows.Get<String>(2),
+                                              .Score = rows.Get<int64_t>(6),
+                                              .Season = place.season,
+                                              .LeagueLevel = place.level,
+                                              .DivisionId = DivisionId(place),
+                                              .Name = rows.Get<String>(1),
+                                              .BestScore = rows.Get<int64_t>(7)}));
     }
     return players;
 }
@@ -48,7 +59,9 @@ Ref<S::LeaguePlayerInfo> Leagues::Stored(const Guid& player) {
 }
 
 int Leagues::FreeDivision(int season, int level) {
-    Rows rows = _db.Ask("select division, count(*) from league_players where season = ? and level = ? group by division order by division desc limit 1", season, level);
+    Rows rows = _db.Ask("select division, count(*) from league_players where season = ? and level = ? group by "
+                        "division order by division desc limit 1",
+                        season, level);
     if (!rows.Next()) return 0;
     int places = SettingOr("LeagueDivisionSize", DivisionSize) - SettingOr("LeagueDivisionReserveSlots", 0);
     return rows.Get<int>(0) + (rows.Get<int>(1) >= std::max(places, 1));
@@ -65,16 +78,19 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
         if (stored->Score > 0) CloseSeason(*stored, division);
         Ref<S::SeasonEndInfo> end = SeasonEnd(player, stored->Season);
         level = stored->LeagueLevel + (end ? end->LeagueChange : 0);
-        _db.Run("update league_players set season = ?, level = ?, division = ?, score = 0 where player = ?", season, level, FreeDivision(season, level), player);
+        _db.Run("update league_players set season = ?, level = ?, division = ?, score = 0 where player = ?", season,
+                level, FreeDivision(season, level), player);
     } else {
-        _db.Run("insert into league_players (player, season, level, division, score, best) values (?, ?, 0, ?, 0, 0)", player, season, FreeDivision(season, 0));
+        _db.Run("insert into league_players (player, season, level, division, score, best) values (?, ?, 0, ?, 0, 0)",
+                player, season, FreeDivision(season, 0));
     }
     return Stored(player);
 }
 
 void Leagues::Score(const Guid& player, int64_t points) {
     Present(player);
-    _db.Run("update league_players set score = max(score + ?, 0), best = max(best, score + ?) where player = ?", points, points, player);
+    _db.Run("update league_players set score = max(score + ?, 0), best = max(best, score + ?) where player = ?", points,
+            points, player);
 }
 
 // ---- the end of a season
@@ -91,28 +107,48 @@ void Leagues::CloseSeason(const S::LeaguePlayerInfo& player, int division) {
     Ref<S::LeagueDef> league = LeagueOf(player.LeagueLevel);
     int up = league ? static_cast<int>(std::ceil(static_cast<double>(count) * league->UpCoeff)) : 0;
     int down = league ? static_cast<int>(std::nearbyint(static_cast<double>(count) * league->DownCoeff)) : 0;
-    int change = rank <= up && LeagueOf(player.LeagueLevel + 1) ? 1 : rank > count - down && LeagueOf(player.LeagueLevel - 1) ? -1 : 0;
-    S::SeasonEndInfo info{.Season = player.Season, .DivisionPlace = rank, .LeagueLevel = player.LeagueLevel, .LeagueChange = change, .Score = player.Score};
-    info.GlobalPlace = placeAmong("select count(*) from league_players where season = ? and score > ?", player.Season, player.Score);
-    info.LeaguePlace = placeAmong("select count(*) from league_players where season = ? and level = ? and score > ?", player.Season, player.LeagueLevel, player.Score);
-    _db.Run("insert or ignore into season_ends (player, season, info) values (?, ?, ?)", player.PlayerId, player.Season, MessagePack::Write(info));
+    int change = rank <= up && LeagueOf(player.LeagueLevel + 1)            ? 1
+                 : rank > count - down && LeagueOf(player.LeagueLevel - 1) ? -1
+                                                                           : 0;
+    S::SeasonEndInfo info{.Season = player.Season,
+                          .DivisionPlace = rank,
+                          .LeagueLevel = player.LeagueLevel,
+                          .LeagueChange = change,
+                          .Score = player.Score};
+    info.GlobalPlace =
+        placeAmong("select count(*) from league_players where season = ? and score > ?", player.Season, player.Score);
+    info.LeaguePlace = placeAmong("select count(*) from league_players where season = ? and level = ? and score > ?",
+                                  player.Season, player.LeagueLevel, player.Score);
+    _db.Run("insert or ignore into season_ends (player, season, info) values (?, ?, ?)", player.PlayerId, player.Season,
+            MessagePack::Write(info));
 }
 
 Ref<S::SeasonEndInfo> Leagues::SeasonEnd(const Guid& player, int season) {
     Rows rows = _db.Ask("select info from season_ends where player = ? and season = ?", player, season);
     return rows.Next() ? MessagePack::Read<Ref<S::SeasonEndInfo>>(rows.Get<Bytes>(0)) : nullptr;
 }
-void Leagues::MarkClaimed(const Guid& player, int season) { _db.Run("update season_ends set claimed = 1 where player = ? and season = ?", player, season); }
+void Leagues::MarkClaimed(const Guid& player, int season) {
+    _db.Run("update season_ends set claimed = 1 where player = ? and season = ?", player, season);
+}
 
 // ---- rankings
 
 Ref<S::LeaguePlayerInfo> Leagues::Bot(const Place& place, int number, double passed) const {
-    uint64_t seed = Bots::Mixed(static_cast<uint64_t>(place.season) << 32 | static_cast<uint64_t>(place.level) << 16 | static_cast<uint64_t>(place.division)) + static_cast<uint64_t>(number);
+    uint64_t seed = Bots::Mixed(static_cast<uint64_t>(place.season) << 32 | static_cast<uint64_t>(place.level) << 16 |
+                                static_cast<uint64_t>(place.division)) +
+                    static_cast<uint64_t>(number);
     Ref<S::LeagueDef> league = LeagueOf(place.level);
     int64_t least = league ? league->BotPointsMin : 0, most = league ? league->BotPointsMax : 0;
-    int64_t final = least + static_cast<int64_t>(Bots::Mixed(seed) % static_cast<uint64_t>(std::max<int64_t>(most - least, 0) + 1));
-    return New<S::LeaguePlayerInfo>({.PlayerId = Bots::Id(seed), .Score = static_cast<int64_t>(static_cast<double>(final) * passed), .Season = place.season, .LeagueLevel = place.level,
-                                     .DivisionId = DivisionId(place), .Name = Bots::Name(seed), .IsBot = true, .BestScore = final});
+    int64_t final =
+        least + static_cast<int64_t>(Bots::Mixed(seed) % static_cast<uint64_t>(std::max<int64_t>(most - least, 0) + 1));
+    return New<S::LeaguePlayerInfo>({.PlayerId = Bots::Id(seed),
+                                     .Score = static_cast<int64_t>(static_cast<double>(final) * passed),
+                                     .Season = place.season,
+                                     .LeagueLevel = place.level,
+                                     .DivisionId = DivisionId(place),
+                                     .Name = Bots::Name(seed),
+                                     .IsBot = true,
+                                     .BestScore = final});
 }
 
 Leagues::Infos Leagues::Ranked(Infos players, const Place& place, int size, double passed) const {
@@ -151,8 +187,11 @@ Ref<S::LeagueTopResponse> Leagues::Division(const Guid& player) {
 
 Ref<S::LeagueTopResponse> Leagues::Top(const Guid& player, int amount) {
     Ref<S::LeaguePlayerInfo> present = Present(player);
-    Infos players = Query(_db.Ask("select * from league_players where season = ? and level = ?", present->Season, present->LeagueLevel));
-    return Answer(Ranked(players, {present->Season, present->LeagueLevel, -1}, TopSize, ShareOfSeason(Now(), present->Season)), player, std::min(amount, TopSize));
+    Infos players = Query(
+        _db.Ask("select * from league_players where season = ? and level = ?", present->Season, present->LeagueLevel));
+    return Answer(
+        Ranked(players, {present->Season, present->LeagueLevel, -1}, TopSize, ShareOfSeason(Now(), present->Season)),
+        player, std::min(amount, TopSize));
 }
 
 Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
@@ -160,7 +199,8 @@ Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
     int highest = 0;
     for (const Ref<S::LeagueDef>& league : _definitions->LeagueDefs) highest = std::max(highest, league->Level);
     Infos players = Query(_db.Ask("select * from league_players where season = ?", present->Season));
-    return Answer(Ranked(players, {present->Season, highest, -1}, TopSize, ShareOfSeason(Now(), present->Season)), player, std::min(amount, TopSize));
+    return Answer(Ranked(players, {present->Season, highest, -1}, TopSize, ShareOfSeason(Now(), present->Season)),
+                  player, std::min(amount, TopSize));
 }
 
 Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account) {
@@ -169,9 +209,13 @@ Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const Strin
     present->Name = name;
     present->FacebookId = account;
     present->UnclaimedRewards = {};
-    for (Rows rows = _db.Ask("select info from season_ends where player = ? and claimed = 0 order by season", player); rows.Next();)
+    for (Rows rows = _db.Ask("select info from season_ends where player = ? and claimed = 0 order by season", player);
+         rows.Next();)
         present->UnclaimedRewards.Add(MessagePack::Read<Ref<S::SeasonEndInfo>>(rows.Get<Bytes>(0)));
-    return New<S::LeagueRegisterResponse>({.PlayerInfo = present, .CurrentSeason = present->Season, .SeasonStart = StartOf(present->Season), .SeasonEnd = StartOf(present->Season + 1)});
+    return New<S::LeagueRegisterResponse>({.PlayerInfo = present,
+                                           .CurrentSeason = present->Season,
+                                           .SeasonStart = StartOf(present->Season),
+                                           .SeasonEnd = StartOf(present->Season + 1)});
 }
 
 } // namespace server

@@ -20,7 +20,8 @@ Letters::Letters(const std::filesystem::path& tables) {
     }
 }
 
-List<Ref<S::ServerMessage>> Letters::For(const S::GetServerMessagesInbox& seen, const std::function<bool(int64_t)>& covers) const {
+List<Ref<S::ServerMessage>> Letters::For(const S::GetServerMessagesInbox& seen,
+                                         const std::function<bool(int64_t)>& covers) const {
     List<Ref<S::ServerMessage>> messages;
     int64_t now = DateTime::UtcNow().Ticks(), welcomeId = seen.StateBirthday + 1;
     bool isNew = seen.StateBirthday > 0 && welcomeId > seen.LastSeenBroadcastSerialId && covers(welcomeId);

@@ -13,7 +13,8 @@ public:
 
     // Those that the player has not seen yet. Whenever there are some the welcome letter comes along, as long as the
     // player's inbox covers it: a list without one takes it away on the device.
-    List<Ref<S::ServerMessage>> For(const S::GetServerMessagesInbox& seen, const std::function<bool(int64_t)>& covers) const;
+    List<Ref<S::ServerMessage>> For(const S::GetServerMessagesInbox& seen,
+                                    const std::function<bool(int64_t)>& covers) const;
 
 private:
     List<Ref<ServerShared::Messaging::LocalizedMessage>> _letters;

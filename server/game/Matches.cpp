@@ -6,18 +6,25 @@
 namespace server {
 
 void Matches::Add(const Guid& player, const S::MatchEnd& end) {
-    _db.Run("insert or ignore into matches (id, player, message, result, time) values (?, ?, ?, ?, ?)", end.MatchId, player, MessagePack::Write(end),
-            static_cast<int>(end.Result), DateTime::UtcNow().Ticks());
+    _db.Run("insert or ignore into matches (id, player, message, result, time) values (?, ?, ?, ?, ?)", end.MatchId,
+            player, MessagePack::Write(end), static_cast<int>(end.Result), DateTime::UtcNow().Ticks());
 }
 bool Matches::Has(const Guid& player, const String& match, MatchResult result) {
-    return _db.Ask("select 1 from matches where player = ? and id = ? and result = ?", player, match, static_cast<int>(result)).Next();
+    return _db
+        .Ask("select 1 from matches where player = ? and id = ? and result = ?", player, match,
+             static_cast<int>(result))
+        .Next();
 }
-void Matches::MarkApplied(const Guid& player, const String& match) { _db.Run("update matches set applied = 1 where player = ? and id = ?", player, match); }
+void Matches::MarkApplied(const Guid& player, const String& match) {
+    _db.Run("update matches set applied = 1 where player = ? and id = ?", player, match);
+}
 
 List<Ref<S::ServerMessage>> Matches::Waiting(const Guid& player) {
     List<Ref<S::ServerMessage>> messages;
     int64_t hourAgo = DateTime::UtcNow().Ticks() - TimeSpan::TicksPerHour;
-    for (Rows rows = _db.Ask("select message from matches where player = ? and applied = 0 and time > ? order by time", player, hourAgo); rows.Next();)
+    for (Rows rows = _db.Ask("select message from matches where player = ? and applied = 0 and time > ? order by time",
+                             player, hourAgo);
+         rows.Next();)
         messages.Add(New<S::ServerMessage>({.Data = rows.Get<Bytes>(0), .MessageType = "MatchEnd"}));
     return messages;
 }

@@ -13,14 +13,18 @@ static uint64_t Unguessable() {
 
 bool Players::Exists(const Guid& id) { return _db.Ask("select 1 from players where id = ?", id).Next(); }
 
-void Players::Create(const Guid& id, const String& device) { _db.Run("insert into players (id, devices) values (?, ?)", id, Format("{}\n", device)); }
+void Players::Create(const Guid& id, const String& device) {
+    _db.Run("insert into players (id, devices) values (?, ?)", id, Format("{}\n", device));
+}
 
 bool Players::IsAllowed(const Guid& id, const String& device) {
     Rows rows = _db.Ask("select devices from players where id = ?", id);
-    return rows.Next() && !device.IsNullOrEmpty() && ("\n" + rows.Get<std::string>(0)).find(fmt::format("\n{}\n", device)) != std::string::npos;
+    return rows.Next() && !device.IsNullOrEmpty() &&
+           ("\n" + rows.Get<std::string>(0)).find(fmt::format("\n{}\n", device)) != std::string::npos;
 }
 void Players::Allow(const Guid& id, const String& device) {
-    if (!IsAllowed(id, device)) _db.Run("update players set devices = devices || ? where id = ?", Format("{}\n", device), id);
+    if (!IsAllowed(id, device))
+        _db.Run("update players set devices = devices || ? where id = ?", Format("{}\n", device), id);
 }
 
 int64_t Players::Session(const Guid& id) {

@@ -26,17 +26,22 @@ Ref<Profiles::ProfileDTO> Profiles::OfPlayer(const Guid& id) {
     profile->Level = state.GetModule<ExperienceModule>()->Level();
     profile->Version = static_cast<int32_t>(state.SharedLogicVersion());
     if (auto title = state.GetModule<PlayerTitlesModule>()->Title())
-        profile->Title = New<ServerShared::PlayerProfile::PlayerTitle>({.Time = DateTime(title->Time), .DefId = title->Id});
+        profile->Title =
+            New<ServerShared::PlayerProfile::PlayerTitle>({.Time = DateTime(title->Time), .DefId = title->Id});
     int slot = 0;
     for (const auto& achievement : state.GetModule<AchievementsModule>()->Equipped()) {
-        if (achievement) profile->Achievements.Add(New<ServerShared::PlayerProfile::Achievement>({.Time = DateTime(achievement->UnlockTime), .DefId = achievement->Id, .SlotId = slot}));
+        if (achievement)
+            profile->Achievements.Add(New<ServerShared::PlayerProfile::Achievement>(
+                {.Time = DateTime(achievement->UnlockTime), .DefId = achievement->Id, .SlotId = slot}));
         slot++;
     }
 
     auto count = [&](const char* key, int64_t value) { profile->IntStats.Set(key, value); };
     count("TotalBattles", battles->BattlesCount());
     count("TotalBattlesWon", battles->BattleWinCount());
-    for (auto [key, round] : {std::pair("Tdm", RoundType::TQ_TEAMDEATHMATCH), {"Ctp", RoundType::CAPTURE_THE_POINT}, {"Survival", RoundType::TQ_SURVIVAL}}) {
+    for (auto [key, round] : {std::pair("Tdm", RoundType::TQ_TEAMDEATHMATCH),
+                              {"Ctp", RoundType::CAPTURE_THE_POINT},
+                              {"Survival", RoundType::TQ_SURVIVAL}}) {
         count(fmt::format("{}Battles", key).c_str(), battles->BattlesCountByRoundType(round));
         count(fmt::format("{}BattlesWon", key).c_str(), battles->BattlesWinCountByRoundType(round));
     }
@@ -49,14 +54,16 @@ Ref<Profiles::ProfileDTO> Profiles::OfPlayer(const Guid& id) {
     count("LoadedLevel", identity->LoadedLevels());
     if (Ref<TaggedBattleStat> boat = battles->MostPlayedSubmarine()) {
         profile->StrStats.Set("MostPlayedBoatClass", boat->TagId);
-        if (const Ref<S::SubmarineDef>* def = state.Defs->SubmarineDefDict.Find(boat->TagId)) profile->StrStats.Set("MostPlayedFaction", String(EnumText((*def)->Faction)));
+        if (const Ref<S::SubmarineDef>* def = state.Defs->SubmarineDefDict.Find(boat->TagId))
+            profile->StrStats.Set("MostPlayedFaction", String(EnumText((*def)->Faction)));
     }
     return profile;
 }
 
 Ref<Profiles::ProfileDTO> Profiles::Get(const Guid& id) {
     if (_players.Exists(id)) return OfPlayer(id);
-    if (Rows rows = _db.Ask("select profile from profiles where id = ? and expiry > ?", id, DateTime::UtcNow().Ticks()); rows.Next())
+    if (Rows rows = _db.Ask("select profile from profiles where id = ? and expiry > ?", id, DateTime::UtcNow().Ticks());
+        rows.Next())
         return MessagePack::Read<Ref<ProfileDTO>>(rows.Get<Bytes>(0));
     uint64_t seed = std::hash<Guid>()(id);
     return New<ProfileDTO>({.PlayerId = id, .IsBot = true, .Nick = Bots::Name(seed), .Level = 1, .CreatedBy = id});
@@ -67,8 +74,8 @@ void Profiles::Put(const List<Ref<ProfileDTO>>& bots) {
     int count = 0;
     for (const Ref<ProfileDTO>& bot : bots) {
         if (++count > MostBots || !bot->IsBot || _players.Exists(bot->PlayerId)) continue;
-        _db.Run("insert or replace into profiles (id, profile, expiry) values (?, ?, ?)", bot->PlayerId, MessagePack::Write(bot),
-                DateTime::UtcNow().Ticks() + 7 * TimeSpan::TicksPerDay);
+        _db.Run("insert or replace into profiles (id, profile, expiry) values (?, ?, ?)", bot->PlayerId,
+                MessagePack::Write(bot), DateTime::UtcNow().Ticks() + 7 * TimeSpan::TicksPerDay);
     }
 }
 

@@ -10,7 +10,8 @@ namespace server {
 class Profiles {
 public:
     using ProfileDTO = ServerShared::PlayerProfile::ProfileDTO;
-    Profiles(Database& database, Players& players, Hosts& hosts, Leagues& leagues) : _db(database), _players(players), _hosts(hosts), _leagues(leagues) {}
+    Profiles(Database& database, Players& players, Hosts& hosts, Leagues& leagues)
+        : _db(database), _players(players), _hosts(hosts), _leagues(leagues) {}
 
     Ref<ProfileDTO> Get(const Guid& id); // a plain one for an unknown id: screens draw nothing when one is missing
     void Put(const List<Ref<ProfileDTO>>& bots);

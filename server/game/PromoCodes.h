@@ -1,5 +1,5 @@
-// Promotion codes of assets/tables/server/PromoCodes.json and who used them. One that was handed out but not yet redeemed
-// by its command is handed out again, so that a lost answer costs nothing.
+// Promotion codes of assets/tables/server/PromoCodes.json and who used them. One that was handed out but not yet
+// redeemed by its command is handed out again, so that a lost answer costs nothing.
 #pragma once
 
 #include "game/sharedlogic/layouts/ServerRecords.h"

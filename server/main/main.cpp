@@ -8,7 +8,9 @@
 int main(int count, char** arguments) {
     server::Options options;
     std::map<std::string_view, std::function<void(const std::string&)>> settings;
-    auto port = [](uint16_t& to) { return [&to](const std::string& text) { to = static_cast<uint16_t>(std::stoul(text)); }; };
+    auto port = [](uint16_t& to) {
+        return [&to](const std::string& text) { to = static_cast<uint16_t>(std::stoul(text)); };
+    };
     settings["--bind"] = [&](const std::string& text) { options.bind = text; };
     settings["--data"] = [&](const std::string& text) { options.data = text; };
     settings["--key"] = [&](const std::string& text) { options.key = text; };
@@ -22,8 +24,9 @@ int main(int count, char** arguments) {
         for (int i = 1; i < count; i += 2) {
             auto setting = settings.find(arguments[i]);
             if (setting == settings.end() || i + 1 == count) {
-                fmt::print(stderr, "usage: keldrath-server [--bind ADDRESS] [--data FOLDER] [--key KEY] [--chat-key KEY]\n"
-                                   "       [--game-port N] [--friends-port N] [--chat-port N] [--rooms-port N]\n");
+                fmt::print(stderr,
+                           "usage: keldrath-server [--bind ADDRESS] [--data FOLDER] [--key KEY] [--chat-key KEY]\n"
+                           "       [--game-port N] [--friends-port N] [--chat-port N] [--rooms-port N]\n");
                 return 2;
             }
             setting->second(arguments[i + 1]);

@@ -15,7 +15,9 @@ public:
     using Server = std::function<Bytes(const char* call, std::span<const uint8_t> body)>;
     explicit Device(Server server) : _server(std::move(server)) {}
     explicit Device(ServerGround& ground, std::string address = "127.0.0.1")
-        : Device([&ground, address = std::move(address)](const char* call, auto body) { return ground.game->Answer(call, body, address); }) {}
+        : Device([&ground, address = std::move(address)](const char* call, auto body) {
+              return ground.game->Answer(call, body, address);
+          }) {}
 
     Answered Ask(const char* call, S::Request request = {}, const Bytes& data = nullptr) {
         request.UserId = player.ToByteArray();
@@ -23,20 +25,23 @@ public:
         request.DeviceUniqueId = id;
         request.SharedLogicVersion = 1;
         request.DefsVersion = 1;
-        Bytes body = TavrinLib::ServerShared::MessageCoder::AddSignature(MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(request), .Data = data}));
+        Bytes body = TavrinLib::ServerShared::MessageCoder::AddSignature(
+            MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(request), .Data = data}));
         auto answer = MessagePack::Read<S::DataCollection>(_server(call, body.Span()));
         return {MessagePack::Read<S::Response>(answer.Response), answer.Data};
     }
     Bytes Login() {
         session = 0;
         Answered answer = Ask("InitRequest", {.InitRequest = New<S::InitRequest>()});
-        if (answer.head.ResponseCode != S::ResponseCode::OK) throw Error(fmt::format("login: {}", EnumText(answer.head.ResponseCode)));
+        if (answer.head.ResponseCode != S::ResponseCode::OK)
+            throw Error(fmt::format("login: {}", EnumText(answer.head.ResponseCode)));
         player = Guid(answer.head.PlayerId);
         session = answer.head.SessionId;
         return answer.data;
     }
     Answered Send(const CommandBatch& batch) {
-        auto head = New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash, .CommandCount = batch.commandsList.Count()});
+        auto head = New<S::ProcessCommandsBatchRequest>(
+            {.hashCode = batch.controlHash, .CommandCount = batch.commandsList.Count()});
         return Ask("ProcessCommandsBatchRequest", {.ProcessCommandsBatchRequest = head}, MessagePack::Write(batch));
     }
 

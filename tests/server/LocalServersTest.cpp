@@ -17,7 +17,8 @@ TEST(LocalServers, ABattleIsPaidThroughTheInbox) {
 
     httplib::Client http(at.game.substr(0, at.game.rfind('/')));
     Device device([&](const char* call, std::span<const uint8_t> body) {
-        auto answer = http.Post(fmt::format("/api/{}", call), reinterpret_cast<const char*>(body.data()), body.size(), "application/octet-stream");
+        auto answer = http.Post(fmt::format("/api/{}", call), reinterpret_cast<const char*>(body.data()), body.size(),
+                                "application/octet-stream");
         if (!answer) throw Error("the game server does not answer");
         return Bytes(std::span(reinterpret_cast<const uint8_t*>(answer->body.data()), answer->body.size()));
     });
@@ -35,14 +36,16 @@ TEST(LocalServers, ABattleIsPaidThroughTheInbox) {
     };
     captain.Connect(at.roomsHost.c_str(), at.roomsPort, "1.0", device.player.ToString());
     ASSERT_TRUE(until([&] { return captain.GetState() == rooms::State::Connected; }));
-    captain.Create({.properties = {{"matchmakingTime", 1}, {"level", "LevelCTP05"}, {"botsDisabled", true}}, .plugin = "TavrinTdmPlugin:1.0"});
+    captain.Create({.properties = {{"matchmakingTime", 1}, {"level", "LevelCTP05"}, {"botsDisabled", true}},
+                    .plugin = "TavrinTdmPlugin:1.0"});
     ASSERT_TRUE(until([&] { return captain.Count("LoadLevel") == 1; }));
     captain.Load(1);
     captain.Say(&battle::ClientMessage::StartMatch, {});
     captain.Sail();
     ASSERT_TRUE(until([&] { return captain.Count("FinishMatch") == 1; }));
 
-    S::Request poll{.GetServerMessagesInbox = New<S::GetServerMessagesInbox>({.GetBroadcasts = false, .StateBirthday = 1000})};
+    S::Request poll{.GetServerMessagesInbox =
+                        New<S::GetServerMessagesInbox>({.GetBroadcasts = false, .StateBirthday = 1000})};
     auto inbox = device.Ask("GetServerInbox", poll).Read<S::ServerMessagesInbox>();
     ASSERT_EQ(inbox.Messages.Count(), 1);
     EXPECT_EQ(inbox.Messages[0]->MessageType, "MatchEnd");

@@ -7,7 +7,11 @@
 
 class ServerGround {
 public:
-    ServerGround() : options{.data = std::filesystem::temp_directory_path() / fmt::format("keldrath-server-{}-{}", getpid(), ++_count)} { Restart(); }
+    ServerGround()
+        : options{.data = std::filesystem::temp_directory_path() /
+                          fmt::format("keldrath-server-{}-{}", getpid(), ++_count)} {
+        Restart();
+    }
     ~ServerGround() {
         game.reset();
         database.reset();

@@ -16,7 +16,8 @@ inline String ReadShippedText(const std::string& path) {
 
 inline Ref<Definitions> ReadShippedDefinitions() {
     Map<String, String> pages;
-    for (std::string_view page : Definitions::PageNames()) pages.Set(String(page), ReadShippedText("tables/" + std::string(page) + ".json"));
+    for (std::string_view page : Definitions::PageNames())
+        pages.Set(String(page), ReadShippedText("tables/" + std::string(page) + ".json"));
     auto read = New<Definitions>();
     read->ReadPages(pages);
     return read;

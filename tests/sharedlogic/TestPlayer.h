@@ -11,14 +11,17 @@
 
 class TestPlayer {
 public:
-    explicit TestPlayer(Ref<Definitions> definitions = ShippedDefinitions(), Guid id = Guid::Parse("01234567-89ab-cdef-0123-456789abcdef"))
+    explicit TestPlayer(Ref<Definitions> definitions = ShippedDefinitions(),
+                        Guid id = Guid::Parse("01234567-89ab-cdef-0123-456789abcdef"))
         : _host(New<SharedLogicCore>(DefaultStateFactory::MakeDefaultState(id), definitions)) {}
 
     DateTime now{2025, 3, 3, 12, 0, 0};
 
     template <CommandRecord C> typename C::Described_::Result Run(const C& command) {
         using Result = typename C::Described_::Result;
-        auto stamped = New<Command>({.Timestamp = now.Ticks(), .SerialNumber = _host->CommandSerialNumber() + 1, .SerializedCommandData = PackCommand(command)});
+        auto stamped = New<Command>({.Timestamp = now.Ticks(),
+                                     .SerialNumber = _host->CommandSerialNumber() + 1,
+                                     .SerializedCommandData = PackCommand(command)});
         if constexpr (std::is_void_v<Result>) {
             _host->Process(stamped, {});
             _host->OnExecuteScheduled();

@@ -257,7 +257,8 @@ void SpreadColour(Picture& picture) {
 int Pack(std::vector<Picture>& pictures) {
     const auto longest = [](const Picture& picture) { return std::max(picture.w, picture.h); };
     int atlases = 0;
-    size_t alone = size_t(std::count_if(pictures.begin(), pictures.end(), [&](const Picture& picture) { return longest(picture) > Rounds[1]; }));
+    size_t alone = size_t(std::count_if(pictures.begin(), pictures.end(),
+                                        [&](const Picture& picture) { return longest(picture) > Rounds[1]; }));
     for (size_t packed = alone; packed < pictures.size(); ++atlases) {
         stbrp_context context;
         std::vector<stbrp_node> nodes(AtlasSize);

@@ -1,7 +1,7 @@
 // uses: game start
 // What screens cost. `screen_open_ms`: what opening one for the first time adds to a frame, with its files, its objects
-// and its first picture; every template in Screens/ is opened, and the slowest one counts. `hub_idle_ms`: a frame of the
-// hub at rest, without drawing. `tree_scroll_ms`: a whole frame while the boat tree scrolls.
+// and its first picture; every template in Screens/ is opened, and the slowest one counts. `hub_idle_ms`: a frame of
+// the hub at rest, without drawing. `tree_scroll_ms`: a whole frame while the boat tree scrolls.
 #include "engine/core/Headless.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/ScrollView.h"
@@ -71,14 +71,16 @@ static double HubIdle() {
 
 static double TreeScroll() {
     engine::Headless app(1920, 1080, engine::AppMode::Offscreen);
-    auto scroll = StartPlayer()->Show<Keldrath::UiSubmarineTreeMenuController>()->Find<engine::ScrollView>(engine::Down);
+    auto scroll =
+        StartPlayer()->Show<Keldrath::UiSubmarineTreeMenuController>()->Find<engine::ScrollView>(engine::Down);
     app.Run(1);
     return Milliseconds([&] {
                for (int i = 0; i < 100; i++) {
                    scroll->SetPositionX(static_cast<float>(i) / 100);
                    app.Frames();
                }
-           }) / 100;
+           }) /
+           100;
 }
 
 int main() {

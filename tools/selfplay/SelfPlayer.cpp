@@ -34,7 +34,8 @@ public:
     void Replay(const CommandBatch& batch) override {
         _host->ApplyCommands(batch.commandsList);
         _host->OnExecuteScheduled();
-        if (_host->GetStateControlHash() != batch.controlHash) throw Error("the hosts part in " + _host->CommandsInJson(batch.commandsList).Std());
+        if (_host->GetStateControlHash() != batch.controlHash)
+            throw Error("the hosts part in " + _host->CommandsInJson(batch.commandsList).Std());
     }
 
 private:
@@ -56,19 +57,23 @@ SelfPlayer::SelfPlayer(Ref<Definitions> definitions, uint32_t seed, std::unique_
 template <CommandRecord C> typename C::Described_::Result SelfPlayer::Run(const C& command) {
     using Result = typename C::Described_::Result;
     _time = _time.AddSeconds(1);
-    auto stamped = New<Command>({.Timestamp = _time.Ticks(), .SerialNumber = _device->CommandSerialNumber() + 1, .SerializedCommandData = PackCommand(command)});
+    auto stamped = New<Command>({.Timestamp = _time.Ticks(),
+                                 .SerialNumber = _device->CommandSerialNumber() + 1,
+                                 .SerializedCommandData = PackCommand(command)});
     _batch.Add(stamped);
     ++_commands;
     auto process = [&](CommandResult result) {
         try {
             _device->Process(stamped, result);
         } catch (const std::exception& error) {
-            throw Error(fmt::format("Command {}, {} {}: {}", _commands, C::Described_::Name(), Json::Write(command), error.what()));
+            throw Error(fmt::format("Command {}, {} {}: {}", _commands, C::Described_::Name(), Json::Write(command),
+                                    error.what()));
         }
         dynamic_cast<IScheduledActionCaller&>(*_device).OnExecuteScheduled();
         for (const EnumValue& money : EnumNames<MoneyType>())
             if (Get<MoneyModule>().GetAmount(static_cast<MoneyType>(money.value)) < 0)
-                throw Error(fmt::format("Command {}, {} {}: {} is below zero", _commands, C::Described_::Name(), Json::Write(command), money.name));
+                throw Error(fmt::format("Command {}, {} {}: {} is below zero", _commands, C::Described_::Name(),
+                                        Json::Write(command), money.name));
     };
     if constexpr (std::is_void_v<Result>) {
         process({});
@@ -113,9 +118,10 @@ void SelfPlayer::NotePlayTime(double minutes) {
     if (hours == before) return;
     const auto& money = Get<MoneyModule>();
     const auto& fleet = Get<RuzivevedoModule>();
-    _report.push_back({hours, Get<ExperienceModule>().Level(), fleet.GetRuzivevedoCount(), fleet.GetMaxBoatTier(), _matches, _boxes,
-                       money.GetAmount(MoneyType::MoneyTypeIngame), money.GetAmount(MoneyType::MoneyTypeReal),
-                       Get<SubmarineRouletteModule>().Keys(), money.GetAmount(MoneyType::MoneyTypeMaterials)});
+    _report.push_back({hours, Get<ExperienceModule>().Level(), fleet.GetRuzivevedoCount(), fleet.GetMaxBoatTier(),
+                       _matches, _boxes, money.GetAmount(MoneyType::MoneyTypeIngame),
+                       money.GetAmount(MoneyType::MoneyTypeReal), Get<SubmarineRouletteModule>().Keys(),
+                       money.GetAmount(MoneyType::MoneyTypeMaterials)});
 }
 
 void SelfPlayer::Play(int commands) {
@@ -140,7 +146,8 @@ void SelfPlayer::PlayBattle() {
     Ref<RuzivevedoFatigueDef> fatigue = fleet.GetFatigueDef(boat->ItemId, boat->FatigueLevel);
     Run(S::RuzivevedoModule_AddFatigue{});
     for (const Ref<ModuleSlotContext>& slot : boat->ModulesContexts)
-        if (slot && slot->Amount > 0 && Chance(0.7)) Run(S::ConsumableModule_ConsumeModule{boat->SerialId, slot->ModuleId});
+        if (slot && slot->Amount > 0 && Chance(0.7))
+            Run(S::ConsumableModule_ConsumeModule{boat->SerialId, slot->ModuleId});
     if (Chance(0.05) && fleet.GetCanAffordPaidRespawn()) Run(S::RuzivevedoModule_BuyPaidRespawn{});
     NotePlayTime(6);
 
@@ -158,7 +165,8 @@ void SelfPlayer::PlayBattle() {
     result->FatigueMultiplier = Decimal(fatigue ? fatigue->Reward : 1.f);
     result->MyTeamScore = 10 * Draw(10);
     result->EnemyTeamScore = 10 * Draw(10);
-    RoundType modes[] = {RoundType::TQ_TEAMDEATHMATCH, RoundType::CAPTURE_THE_POINT, RoundType::TQ_SURVIVAL, RoundType::MP_GRABPOINTS};
+    RoundType modes[] = {RoundType::TQ_TEAMDEATHMATCH, RoundType::CAPTURE_THE_POINT, RoundType::TQ_SURVIVAL,
+                         RoundType::MP_GRABPOINTS};
     result->GameMode = static_cast<int32_t>(modes[Draw(4)]);
     if (campaign) {
         Ref<CampaignMissionsDifficultyDef> level = Any(_definitions->CampaignMissionsDifficultyDefs);
@@ -180,7 +188,8 @@ void SelfPlayer::PlayBattle() {
     extra.Set("1001TOTAL_MISSLES_COUNT", "40");
     extra.Set("1001MISSLES_DAMAGE_COUNT", Format("{}", Draw(40)));
     extra.Set("1001CP_CAPTURED_COUNT", Format("{}", Draw(3)));
-    auto end = New<MatchEnd>({.MatchId = result->MatchId, .Result = win ? MatchResult::Win : MatchResult::Lose, .Extra = extra});
+    auto end = New<MatchEnd>(
+        {.MatchId = result->MatchId, .Result = win ? MatchResult::Win : MatchResult::Lose, .Extra = extra});
     _peer->OnMatchEnded(*end);
     Run(S::BattleResultsModule_MatchEnd{end});
     if (Chance(0.05)) Run(S::BattleResultsModule_MatchEnd{end}); // delivered twice
@@ -214,27 +223,34 @@ void SelfPlayer::ClaimThings() {
     Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{});
     if (Chance(0.1)) Run(S::DailyRewardsConcreteModule_ClaimAllRewards{false});
     for (const Ref<QuestState>& quest : Get<SubmarineQuests>().QuestStates())
-        if (quest->CompleteRegistred && !quest->RevenueUsed) Run(S::QuestModule_GiveQuestRevenue{quest->Id, Chance(0.1)});
+        if (quest->CompleteRegistred && !quest->RevenueUsed)
+            Run(S::QuestModule_GiveQuestRevenue{quest->Id, Chance(0.1)});
     if (Chance(0.1)) {
         List<Ref<QuestState>> quests = Get<SubmarineQuests>().QuestStates();
         Ref<QuestState> quest = Any(quests);
-        if (Ref<QuestDef> def = _definitions->QuestDefDict.GetOr(quest->Id, nullptr); def && def->QuestClass == QuestClass::Regular)
+        if (Ref<QuestDef> def = _definitions->QuestDefDict.GetOr(quest->Id, nullptr);
+            def && def->QuestClass == QuestClass::Regular)
             Run(S::QuestModule_RerollQuest{quest->Id});
     }
     const auto& weekly = Get<SubmarineQuestEvents>();
     if (weekly.IsComplitedEvent() && !weekly.IsCliamReward())
         for (const Ref<QuestEventDef>& event : _definitions->QuestEventDefs)
-            if (event->EventIndex == weekly.GetQuestGroupfromIndex() && Run(S::SubmarineRouletteModule_OpenBoxQuest{event->ChestId}))
+            if (event->EventIndex == weekly.GetQuestGroupfromIndex() &&
+                Run(S::SubmarineRouletteModule_OpenBoxQuest{event->ChestId}))
                 Run(S::SubmarineQuestEvents_EventRewardClaimed{});
     for (const Ref<GameModeEventDef>& event : _definitions->GameModeEventDefs)
-        if (Get<GameModeEventModule>().HasUnclaimedEventReward(event->Id)) Run(S::GameModeEventModule_ClaimEventReward{event->Id, "event"});
+        if (Get<GameModeEventModule>().HasUnclaimedEventReward(event->Id))
+            Run(S::GameModeEventModule_ClaimEventReward{event->Id, "event"});
     for (const Ref<CampaignMissionsDifficultyDef>& level : _definitions->CampaignMissionsDifficultyDefs)
-        if (Get<CampaignGameModeModule>().HasUnclamedReward(level)) Run(S::CampaignGameModeModule_ClaimMissionReward{level->Id, "campaign"});
+        if (Get<CampaignGameModeModule>().HasUnclamedReward(level))
+            Run(S::CampaignGameModeModule_ClaimMissionReward{level->Id, "campaign"});
 }
 
 void SelfPlayer::OpenBoxes() {
     for (const Ref<PirateBoxChestDef>& box : _definitions->PirateBoxChestDefs) {
-        if (Get<SubmarineRouletteModule>().Keys() >= box->CostKeys && Chance(0.5) && Run(S::RouletteModule_OpenBox{box->Id, false})) ++_boxes;
+        if (Get<SubmarineRouletteModule>().Keys() >= box->CostKeys && Chance(0.5) &&
+            Run(S::RouletteModule_OpenBox{box->Id, false}))
+            ++_boxes;
         if (box->ForFree && Chance(0.2) && Run(S::RouletteModule_OpenBox{box->Id, true})) ++_boxes;
     }
 }
@@ -262,11 +278,13 @@ void SelfPlayer::BuyBoats() {
     const auto& money = Get<MoneyModule>();
     Ref<SubmarineDef> best;
     for (const Ref<SubmarineDef>& def : _definitions->SubmarineDefs)
-        if (!def->IsPremium && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) && money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
+        if (!def->IsPremium && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) &&
+            money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
             (fleet.GetRuzivevedoCount() < 3 || def->Tier > fleet.GetMaxBoatTier()) && (!best || def->Tier > best->Tier))
             best = def;
     if (!best) return;
-    if (fleet.GetEmptySlot() < 0 && fleet.SlotAvailableToBuy() && money.EnoughMoney(_definitions->PriceDefDict.At(fleet.GetNextSlot()->PriceId)))
+    if (fleet.GetEmptySlot() < 0 && fleet.SlotAvailableToBuy() &&
+        money.EnoughMoney(_definitions->PriceDefDict.At(fleet.GetNextSlot()->PriceId)))
         Run(S::RuzivevedoModule_BuyNextSlot{});
     if (fleet.GetEmptySlot() < 0) {
         for (int32_t slot = 0; slot < fleet.SlotsCount(); ++slot)
@@ -289,8 +307,10 @@ void SelfPlayer::FitModules() {
     String id = Any(ids);
     int32_t slot = Draw(boat->ModulesContexts.Count());
     Ref<ModuleSlotContext> there = boat->ModulesContexts[slot];
-    if (there && Chance(0.5)) Run(S::ConsumableModule_ChangeModule{boat->SerialId, there->ModuleId, id, slot});
-    else Run(S::ConsumableModule_EquipModule{boat->SerialId, id, slot});
+    if (there && Chance(0.5))
+        Run(S::ConsumableModule_ChangeModule{boat->SerialId, there->ModuleId, id, slot});
+    else
+        Run(S::ConsumableModule_EquipModule{boat->SerialId, id, slot});
 }
 
 void SelfPlayer::Paint() {
@@ -313,20 +333,29 @@ void SelfPlayer::TendBases() {
     for (const BaseInfo& base : bases.GetAvailableBasesList()) {
         if (base.Id == BasesModule::Headquarters) continue;
         if (base.Level < 10 && Chance(0.2))
-            Run(S::BasesModule_UpgradeBase{base.Id, Format("Base{}UpgradeSoftLvl{}", base.Id.Substring(8), base.Level + 1), Format("Base{}UpgradeMaterialLvl{}", base.Id.Substring(8), base.Level + 1)});
+            Run(S::BasesModule_UpgradeBase{base.Id,
+                                           Format("Base{}UpgradeSoftLvl{}", base.Id.Substring(8), base.Level + 1),
+                                           Format("Base{}UpgradeMaterialLvl{}", base.Id.Substring(8), base.Level + 1)});
         Run(S::BasesModule_RefreshMissionPool{base.Id});
         Run(S::BasesModule_AddMissionToAvailableFromPool{base.Id, 5});
         for (const MissionInProgressInfo& mission : base.MissionInProgressList)
-            if (mission.FinishTimestamp < _time.Ticks() && Run(S::BasesModule_FinishMission{mission, base})) Run(S::BasesModule_GiveBonusReward{mission.BonusReward->Id});
+            if (mission.FinishTimestamp < _time.Ticks() && Run(S::BasesModule_FinishMission{mission, base}))
+                Run(S::BasesModule_GiveBonusReward{mission.BonusReward->Id});
         List<MissionInfo> offers = bases.GetActiveMissionList(base.Id);
         if (offers.IsEmpty()) continue;
         MissionInfo offer = Any(offers);
         if (Chance(0.2)) Run(S::BasesModule_RerollMission{base.Id, offer.Id});
         List<Ref<SubmarineItem>> boats = bases.GetAvailableBoatsIds(base.Id);
-        bool running = base.MissionInProgressList.Any([&](const MissionInProgressInfo& mission) { return mission.MissionId == offer.Id; });
+        bool running = base.MissionInProgressList.Any(
+            [&](const MissionInProgressInfo& mission) { return mission.MissionId == offer.Id; });
         if (boats.IsEmpty() || running) continue;
-        Run(S::BasesModule_StartMission{{.MissionId = offer.Id, .RuzivevedoOnMission = {boats[0]}, .MissionLevel = offer.MissionLevel, .Duration = offer.Duration,
-                                         .Power = offer.Power, .BonusReward = offer.BonusReward}, base});
+        Run(S::BasesModule_StartMission{{.MissionId = offer.Id,
+                                         .RuzivevedoOnMission = {boats[0]},
+                                         .MissionLevel = offer.MissionLevel,
+                                         .Duration = offer.Duration,
+                                         .Power = offer.Power,
+                                         .BonusReward = offer.BonusReward},
+                                        base});
     }
 }
 
@@ -342,7 +371,8 @@ void SelfPlayer::TransferBoats() {
         Run(S::RuzivevedoModule_TransferSubmarineFromHQ{other->SerialId});
         Run(S::BasesModule_TransferBoat{Clone(other), BasesModule::Headquarters, base, false});
         int32_t price = Run(S::BasesModule_GetForceTransferPrice{base});
-        if (Chance(0.5) && Get<MoneyModule>().EnoughMoney(MoneyType::MoneyTypeReal, price)) Run(S::BasesModule_ForceTransfer2{base, price});
+        if (Chance(0.5) && Get<MoneyModule>().EnoughMoney(MoneyType::MoneyTypeReal, price))
+            Run(S::BasesModule_ForceTransfer2{base, price});
     }
     List<Ref<SubmarineItem>> there = bases.GetAvailableBoatsIds(base);
     if (there.IsEmpty()) return;
@@ -359,7 +389,8 @@ void SelfPlayer::Shop() {
     const auto& shop = Get<SubmarinePremiumShopModule>();
     Ref<PremiumShopItemDef> item = Any(_definitions->PremiumShopItemDefs);
     if (shop.IsItemIngamePrice(item)) {
-        if (Get<MoneyModule>().EnoughMoney(shop.GetItemIngamePrice(item))) Run(S::SubmarinePremiumShopModule_BuyPremiumItemForHard{item->Id});
+        if (Get<MoneyModule>().EnoughMoney(shop.GetItemIngamePrice(item)))
+            Run(S::SubmarinePremiumShopModule_BuyPremiumItemForHard{item->Id});
     } else if (Chance(0.1)) {
         Run(S::PremiumShopModule_SetDeveloperPayload{""});
         Run(S::PremiumShopModule_ClaimItem{item->SkuId, New<EnginePurchaseReceipt>({.Store = "local"})});
@@ -373,11 +404,15 @@ void SelfPlayer::DoSomethingSenseless() {
     case 1: return Run(S::RuzivevedoModule_SaleSubmarine{Get<RuzivevedoModule>().GetActiveSubmarine()->SerialId});
     case 2: return Run(S::CustomizationModule_EquipColor{"color_1", 0, -100000});
     case 3: return Run(S::CustomizationModule_BuyColorForReal{"color_1", 5, -100000});
-    case 4: return Run(S::SubmarineUpgradesModule_TryRefundBlueprints{MoneyType::MoneyTypeReal, -500, SubmarineBlueprintType::Hull, 1, 1});
+    case 4:
+        return Run(S::SubmarineUpgradesModule_TryRefundBlueprints{MoneyType::MoneyTypeReal, -500,
+                                                                  SubmarineBlueprintType::Hull, 1, 1});
     case 5: return Run(S::PeriodicEventsModule_BuyResetEventDailyCount{MoneyType::MoneyTypeReal, -500});
     case 6: return Run(S::BasesModule_ForceTransfer2{"BaseName1", -500});
     case 7: return Run(S::BattleResultsModule_ClaimReward{"match-0"});
-    case 8: return static_cast<void>(Run(S::BasesModule_FinishMission{{.MissionId = "7", .Duration = 8, .Power = 1 << 30}, {.Id = "BaseName1"}}));
+    case 8:
+        return static_cast<void>(Run(
+            S::BasesModule_FinishMission{{.MissionId = "7", .Duration = 8, .Power = 1 << 30}, {.Id = "BaseName1"}}));
     case 9: return static_cast<void>(Run(S::BasesModule_GiveBonusReward{"boat_west_t2_prem"}));
     case 10: return static_cast<void>(Run(S::CampaignGameModeModule_ClaimMissionReward{"c1_m0_easy", "campaign"}));
     case 11: return static_cast<void>(Run(S::MessageInboxModule_ClaimCustomReward{5, "hard_currency", 100000}));
@@ -385,7 +420,8 @@ void SelfPlayer::DoSomethingSenseless() {
     case 13: return Run(S::ExperienceModule_LevelClaimed{77});
     case 14:
         if (_peer->KnowsSeasons()) return;
-        return static_cast<void>(Run(S::LeaguesModule_ClaimRewards{New<SeasonEndInfo>({.Season = 1 + Draw(40), .DivisionPlace = 1 + Draw(60), .LeagueLevel = Draw(30), .LeagueChange = 0})}));
+        return static_cast<void>(Run(S::LeaguesModule_ClaimRewards{New<SeasonEndInfo>(
+            {.Season = 1 + Draw(40), .DivisionPlace = 1 + Draw(60), .LeagueLevel = Draw(30), .LeagueChange = 0})}));
     default: return Run(S::PlayerIdentity_SetPlayerName{Format("Captain {}", Draw(100))});
     }
 }

@@ -22,7 +22,7 @@ public:
     class Peer {
     public:
         virtual ~Peer() = default;
-        virtual Bytes Login(const Bytes& state) = 0; // from these bytes the player goes on
+        virtual Bytes Login(const Bytes& state) = 0;        // from these bytes the player goes on
         virtual void Replay(const CommandBatch& batch) = 0; // throws when the states part
         virtual void OnMatchEnded(const S::MatchEnd&) {}    // before the player reports it
         virtual bool KnowsSeasons() const { return false; } // and refuses rewards of others
@@ -42,8 +42,8 @@ private:
     template <CommandRecord C> typename C::Described_::Result Run(const C& command);
     template <class M> const M& Get() const { return *_device->GetModule<M>(); }
 
-    void Login();        // both hosts are loaded from the same bytes
-    void Sync();         // replays the batch and compares
+    void Login(); // both hosts are loaded from the same bytes
+    void Sync();  // replays the batch and compares
     void Pass(double minutes) { _time = _time.AddMinutes(minutes); }
     void NotePlayTime(double minutes);
     bool Chance(double share) { return std::uniform_real_distribution<>(0, 1)(_luck) < share; }

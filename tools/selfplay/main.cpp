@@ -1,4 +1,5 @@
-// selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go. Fails when a command does.
+// selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go. Fails when a command
+// does.
 #include "tests/sharedlogic/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
 
@@ -16,7 +17,9 @@ int main(int argc, char** argv) {
         std::printf("hours level boats tier battles boxes     soft  hard keys materials\n");
         for (const SelfPlayer::Progress& hour : player.Report())
             if (hour.hours <= 10 || hour.hours % 10 == 0)
-                std::printf("%5d %5d %5d %4d %7d %5d %8d %5d %4d %9d\n", hour.hours, hour.level, hour.boats, hour.highestTier, hour.battles, hour.boxes, hour.soft, hour.hard, hour.keys, hour.materials);
+                std::printf("%5d %5d %5d %4d %7d %5d %8d %5d %4d %9d\n", hour.hours, hour.level, hour.boats,
+                            hour.highestTier, hour.battles, hour.boxes, hour.soft, hour.hard, hour.keys,
+                            hour.materials);
         std::printf("replay_commands_per_s %.0f commands/s\n", player.Commands() / seconds);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

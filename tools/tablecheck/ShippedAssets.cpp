@@ -13,7 +13,9 @@ std::string ReadWhole(const std::filesystem::path& path) {
 }
 
 // Damaged files count as empty here: whoever owns them complains.
-nlohmann::json ReadJson(const std::filesystem::path& path) { return nlohmann::json::parse(ReadWhole(path), nullptr, false); }
+nlohmann::json ReadJson(const std::filesystem::path& path) {
+    return nlohmann::json::parse(ReadWhole(path), nullptr, false);
+}
 
 } // namespace
 
@@ -22,8 +24,10 @@ Map<String, String> ReadTableTexts(const std::filesystem::path& assets) {
     auto read = [&](std::string_view page, const std::filesystem::path& path) {
         if (std::filesystem::exists(path)) pages.Set(String(page), String(ReadWhole(path)));
     };
-    for (std::string_view page : Definitions::PageNames()) read(page, assets / "tables" / (std::string(page) + ".json"));
-    for (const char* page : {"Ships", "Projectiles", "Weapons"}) read(page, assets / "tables/battle" / (std::string(page) + ".json"));
+    for (std::string_view page : Definitions::PageNames())
+        read(page, assets / "tables" / (std::string(page) + ".json"));
+    for (const char* page : {"Ships", "Projectiles", "Weapons"})
+        read(page, assets / "tables/battle" / (std::string(page) + ".json"));
     return pages;
 }
 
@@ -32,7 +36,8 @@ AssetNames ReadAssetNames(const std::filesystem::path& assets) {
     for (const auto& file : std::filesystem::directory_iterator(assets / "texts"))
         for (const auto& row : ReadJson(file.path()))
             if (!row.value("en_US", "").empty()) names.texts.insert(row.value("Id", ""));
-    for (const auto& product : ReadJson(assets / "config/products.json")) names.products.insert(product.value("id", ""));
+    for (const auto& product : ReadJson(assets / "config/products.json"))
+        names.products.insert(product.value("id", ""));
     if (auto atlases = ReadJson(assets / "art/atlases/atlases.json"); atlases.is_object())
         for (const auto& [name, sprite] : atlases["sprites"].items()) names.sprites.insert(name);
     if (auto order = ReadJson(assets / "tables/battle/Published.json"); order.is_object()) {

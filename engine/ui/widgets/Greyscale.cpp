@@ -8,9 +8,7 @@ void Greyscale::SetAmount(float amount) {
     Redraw();
 }
 
-void Greyscale::Change(Mesh2D& mesh, const Rect&) {
-    mesh.grey = std::max(mesh.grey, std::clamp(_amount, 0.f, 1.f));
-}
+void Greyscale::Change(Mesh2D& mesh, const Rect&) { mesh.grey = std::max(mesh.grey, std::clamp(_amount, 0.f, 1.f)); }
 
 COMPONENT(Greyscale, BASE(MeshEffect), FIELD(_amount), HANDLER(SetAmount))
 

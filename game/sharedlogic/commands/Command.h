@@ -12,6 +12,5 @@ RECORD(TavrinLib::SharedLogicBase, Command, (0, Timestamp, int64_t), (1, SerialN
        (2, SerializedCommandData, Bytes))
 
 // Commands that ran under the same logic and design data, with the state's control hash after the last.
-RECORD(TavrinLib::SharedLogicBase, CommandBatch, (0, commandsList, Made<List<Ref<Command>>>),
-       (1, controlHash, int32_t), (2, SharedLogicCrc, uint32_t), (3, DefinitionsVersion, uint32_t),
-       (4, IsEditor, bool))
+RECORD(TavrinLib::SharedLogicBase, CommandBatch, (0, commandsList, Made<List<Ref<Command>>>), (1, controlHash, int32_t),
+       (2, SharedLogicCrc, uint32_t), (3, DefinitionsVersion, uint32_t), (4, IsEditor, bool))

@@ -11,7 +11,10 @@
 #include "game/sharedlogic/commands/CommandCode.h"
 #include "game/sharedlogic/commands/ICommandRunner.h"
 
-template <class T> concept CommandRecord = requires { typename T::Described_::Result; };
+template <class T>
+concept CommandRecord = requires {
+    typename T::Described_::Result;
+};
 
 template <CommandRecord T> int32_t CommandIdOf() {
     static const int32_t id = CommandCode::CodeByName(T::Described_::Name());
@@ -31,7 +34,8 @@ template <CommandRecord T> Bytes PackCommand(const T& command) {
 // Runs a command now, on the processor of the global container. A refused one gives zero or null.
 template <CommandRecord T> typename T::Described_::Result RunCommand(const T& command) {
     using Result = typename T::Described_::Result;
-    if constexpr (std::is_void_v<Result>) detail::RunPacked(PackCommand(command), {});
+    if constexpr (std::is_void_v<Result>)
+        detail::RunPacked(PackCommand(command), {});
     else {
         Result result = record::Mark<Result>::First();
         detail::RunPacked(PackCommand(command), CommandResult::Into(result));

@@ -63,7 +63,7 @@ COMMAND(BlueprintModule, AddRuzivevedOecondWeaponBlueprints, (tier, int32_t), (a
         (itemId, String))
 
 COMMAND_RETURNS(Ref<S::PirateBoxResult>, CampaignGameModeModule, ClaimMissionReward, (missionId, String),
-        (eventType, String))
+                (eventType, String))
 COMMAND(CampaignGameModeModule, UpdateMissons)
 
 COMMAND_RETURNS(Ref<ChestsRewardDef>, ChestModule, GiveByRewardId, (rewardId, String))
@@ -78,7 +78,7 @@ COMMAND(ConsumableModule, EquipModule, (ruzivevedOerialId, int32_t), (moduleId, 
 COMMAND(ConsumableModule, Refill, (ruzivevedOerialId, int32_t))
 COMMAND(ConsumableModule, SpendEmblems)
 COMMAND_RETURNS(int32_t, ConsumableModule, UnequipModule, (ruzivevedOerialId, int32_t), (moduleId, String),
-        (slotIndex, int32_t))
+                (slotIndex, int32_t))
 
 COMMAND(CustomizationModule, AddColor, (colorId, String), (amount, int32_t))
 COMMAND(CustomizationModule, AddDecal, (decalId, String))

@@ -43,8 +43,10 @@ public:
     void SetSerializedState(const Bytes& state) override {
         SharedLogicModule::SetSerializedState(state);
         for (auto& [name, module] : Modules) {
-            if (const Bytes* stored = State->ModulesDict.Find(name)) module->SetSerializedState(*stored);
-            else module->MakeDefaultState();
+            if (const Bytes* stored = State->ModulesDict.Find(name))
+                module->SetSerializedState(*stored);
+            else
+                module->MakeDefaultState();
         }
     }
 

@@ -8,7 +8,7 @@ class IGameDefinitions {
 public:
     virtual ~IGameDefinitions() = default;
     virtual void ReadPages(const Map<String, String>&) {}  // texts by page name; all take effect or none
-    virtual void OnAfterDeserialize() = 0;                // rebuilds the look-ups from the lists
+    virtual void OnAfterDeserialize() = 0;                 // rebuilds the look-ups from the lists
     virtual void Register(Container& container) const = 0; // RegisterTable for each table, in order
 };
 

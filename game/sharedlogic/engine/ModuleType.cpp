@@ -79,8 +79,10 @@ const std::vector<const ModuleType*>& AllModuleTypes() {
     static const std::vector<const ModuleType*> types = [] {
         std::vector<const ModuleType*> found;
         for (std::string_view name : ModuleOrder) {
-            if (const ModuleType* type = ModuleType::Find(name)) found.push_back(type);
-            else throw Error(fmt::format("The module {} is missing", name));
+            if (const ModuleType* type = ModuleType::Find(name))
+                found.push_back(type);
+            else
+                throw Error(fmt::format("The module {} is missing", name));
         }
         return found;
     }();

@@ -51,8 +51,7 @@ template <class T, class... Bases> struct ModuleRegistration {
 };
 
 // The module class, and those that it extends; commands named after them reach it too.
-#define MODULE(name, ...)                                                                                              \
-    static const ModuleRegistration<name __VA_OPT__(, ) __VA_ARGS__> name##Registration(#name);
+#define MODULE(name, ...) static const ModuleRegistration<name __VA_OPT__(, ) __VA_ARGS__> name##Registration(#name);
 
 // One command under way.
 struct CommandCall {
@@ -86,8 +85,8 @@ template <class Class, class Returned, class... Taken> struct MethodTypes<Return
     using Result = Returned;
     using Arguments = std::tuple<std::remove_cvref_t<Taken>...>;
 };
-template <class Class, class Returned, class... Taken>
-struct MethodTypes<Returned (Class::*)(Taken...) const> : MethodTypes<Returned (Class::*)(Taken...)> {};
+template <class Class, class Returned, class... Taken> struct MethodTypes<Returned (Class::*)(Taken...) const>
+    : MethodTypes<Returned (Class::*)(Taken...)> {};
 
 template <CommandRecord Record> String CommandInJson(ISerializer& serializer, const Bytes& data) {
     return Json::Write(serializer.Deserialize<Record>(data));
@@ -107,7 +106,8 @@ template <class Module, CommandRecord Record, auto Method> void RunBound(Command
     if (!module) throw NullError(fmt::format("No module {} to run {}", TypeName<Module>(), Row::Name()));
     call.inMethod = true;
     Row::Apply(record, [&](auto&... fields) {
-        if constexpr (std::is_void_v<typename Row::Result>) ((*module).*Method)(std::move(fields)...);
+        if constexpr (std::is_void_v<typename Row::Result>)
+            ((*module).*Method)(std::move(fields)...);
         else {
             auto result = ((*module).*Method)(std::move(fields)...);
             call.inMethod = false;
@@ -127,6 +127,7 @@ struct CommandRegistration {
 
 // Ties the row of a command to the module's method. A mismatch between the two does not compile.
 #define BIND_COMMAND(module, method)                                                                                   \
-    static const detail::CommandRegistration module##method##Binding({                                                 \
-        CommandIdOf<S::module##_##method>(), #module, &record::RecordOf<S::module##_##method>,                         \
-        detail::CommandInJson<S::module##_##method>, detail::RunBound<module, S::module##_##method, &module::method>});
+    static const detail::CommandRegistration module##method##Binding(                                                  \
+        {CommandIdOf<S::module##_##method>(), #module, &record::RecordOf<S::module##_##method>,                        \
+         detail::CommandInJson<S::module##_##method>,                                                                  \
+         detail::RunBound<module, S::module##_##method, &module::method>});

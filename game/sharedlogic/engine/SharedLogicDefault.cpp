@@ -39,8 +39,10 @@ void SharedLogicHost::Build(const IGameDefinitions& definitions, const std::vect
     });
     for (size_t i : order) {
         const Bytes* stored = _state->ModulesDict.Find(_moduleTypes[i]->name);
-        if (stored) _modules[i]->SetSerializedState(*stored);
-        else _modules[i]->MakeDefaultState();
+        if (stored)
+            _modules[i]->SetSerializedState(*stored);
+        else
+            _modules[i]->MakeDefaultState();
     }
     OnSharedLogicInitialized();
 }

@@ -10,7 +10,10 @@ namespace {
 constexpr size_t Block = 8;
 constexpr uint32_t Rounds = 32, Delta = 0x9E3779B9;
 
-uint32_t ReadWord(const uint8_t* at) { return static_cast<uint32_t>(at[0]) << 24 | static_cast<uint32_t>(at[1]) << 16 | static_cast<uint32_t>(at[2]) << 8 | at[3]; }
+uint32_t ReadWord(const uint8_t* at) {
+    return static_cast<uint32_t>(at[0]) << 24 | static_cast<uint32_t>(at[1]) << 16 | static_cast<uint32_t>(at[2]) << 8 |
+           at[3];
+}
 void WriteWord(uint8_t* at, uint32_t word) {
     for (int i = 0; i < 4; i++) at[i] = static_cast<uint8_t>(word >> (24 - 8 * i));
 }
@@ -23,7 +26,8 @@ ChatCipher::ChatCipher(std::string_view key) {
     if (bytes.Size() != 16) throw FormatError("the chat key must have 32 hexadecimal digits");
     for (size_t i = 0; i < 4; i++) {
         const uint8_t* at = bytes.Data() + 4 * i;
-        _key[i] = at[0] | static_cast<uint32_t>(at[1]) << 8 | static_cast<uint32_t>(at[2]) << 16 | static_cast<uint32_t>(at[3]) << 24;
+        _key[i] = at[0] | static_cast<uint32_t>(at[1]) << 8 | static_cast<uint32_t>(at[2]) << 16 |
+                  static_cast<uint32_t>(at[3]) << 24;
     }
 }
 
@@ -49,7 +53,8 @@ Bytes ChatCipher::Encrypt(std::span<const uint8_t> payload) const {
 Bytes ChatCipher::Decrypt(std::span<const uint8_t> message) const {
     if (message.size() < 4 || (message.size() - 4) % Block) throw FormatError("an enciphered message has whole blocks");
     const uint8_t* end = message.data() + message.size() - 4;
-    uint32_t bits = end[0] | static_cast<uint32_t>(end[1]) << 8 | static_cast<uint32_t>(end[2]) << 16 | static_cast<uint32_t>(end[3]) << 24;
+    uint32_t bits = end[0] | static_cast<uint32_t>(end[1]) << 8 | static_cast<uint32_t>(end[2]) << 16 |
+                    static_cast<uint32_t>(end[3]) << 24;
     if (bits % 8 || bits / 8 > message.size() - 4) throw FormatError("an enciphered message is longer than it can be");
     Bytes payload(message.first(message.size() - 4));
     std::vector<uint8_t>& bytes = payload.Std();

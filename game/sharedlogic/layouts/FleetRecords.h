@@ -18,11 +18,11 @@ RECORD_FROM(Item, S, ConsumableModuleItem)
 
 // One owned boat. Modules and ModuleSlots are the older form of ModulesContexts, where null is an empty slot.
 RECORD_FROM(Item, S, SubmarineItem, (3, NoFatigueBattles, int32_t), (4, FatigueLevel, int32_t),
-       (5, LastFatigueLvlUpTimestamp, int64_t), (6, HullLevel, int32_t), (7, EngineLevel, int32_t),
-       (8, MainWeaponLevel, int32_t), (9, SecondWeaponLevel, int32_t), (10, UpgradeChanceAdd, float),
-       (11, Perks, List<String>), (12, Modules, List<Ref<ConsumableModuleItem>>), (13, ModuleSlots, List<String>),
-       (14, DailyBonusTime, int64_t), (15, ModulesContexts, List<Ref<ModuleSlotContext>>),
-       (16, EqCustomization, EquippedCustomization), (17, TransferTime, int64_t), (18, PreviousBaseId, String))
+            (5, LastFatigueLvlUpTimestamp, int64_t), (6, HullLevel, int32_t), (7, EngineLevel, int32_t),
+            (8, MainWeaponLevel, int32_t), (9, SecondWeaponLevel, int32_t), (10, UpgradeChanceAdd, float),
+            (11, Perks, List<String>), (12, Modules, List<Ref<ConsumableModuleItem>>), (13, ModuleSlots, List<String>),
+            (14, DailyBonusTime, int64_t), (15, ModulesContexts, List<Ref<ModuleSlotContext>>),
+            (16, EqCustomization, EquippedCustomization), (17, TransferTime, int64_t), (18, PreviousBaseId, String))
 
 RECORD_FROM(Item, S, SubmarineBlueprintItem, (3, Type, SubmarineBlueprintType), (4, Tier, int32_t))
 

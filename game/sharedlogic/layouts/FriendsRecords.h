@@ -104,8 +104,8 @@ MESSAGE(FriendsClient, RoomLeaveKickEventMessage, (0, Event, FriendEvent), (2, R
 MESSAGE(FriendsClient, RoomChangeHostEventMessage, (0, Event, FriendEvent), (1, RoomId, int64_t), (2, NewHost, QuvId),
         (3, Timeout, DateTime))
 
-MESSAGE(FriendsClient, RoomHostChangeEventMessage, (0, Event, FriendEvent), (1, InviteId, int64_t),
-        (2, OldHost, QuvId), (3, NewHost, QuvId), (4, AutostartDelay, TimeSpan))
+MESSAGE(FriendsClient, RoomHostChangeEventMessage, (0, Event, FriendEvent), (1, InviteId, int64_t), (2, OldHost, QuvId),
+        (3, NewHost, QuvId), (4, AutostartDelay, TimeSpan))
 
 MESSAGE(FriendsClient, RoomInfoEventMessage, (0, Event, FriendEvent), (1, RoomId, int64_t),
         (2, GameSpecificData, String), (3, Timeout, DateTime), (4, Party, List<Ref<FriendBase>>), (5, Host, QuvId),
@@ -113,8 +113,7 @@ MESSAGE(FriendsClient, RoomInfoEventMessage, (0, Event, FriendEvent), (1, RoomId
 
 MESSAGE(FriendsClient, RoomGameDataMessage, (0, Event, FriendEvent), (1, RoomId, int64_t), (2, GameSpecificId, String))
 
-MESSAGE(FriendsClient, RoomCountdownEventMessage, (0, Event, FriendEvent), (1, RoomId, int64_t),
-        (2, Timeout, DateTime))
+MESSAGE(FriendsClient, RoomCountdownEventMessage, (0, Event, FriendEvent), (1, RoomId, int64_t), (2, Timeout, DateTime))
 
 MESSAGE(FriendsClient, RoomStartBattleEventMessage, (0, Event, FriendEvent), (1, RoomId, int64_t),
         (2, GameData, String))

@@ -20,8 +20,7 @@ RECORD(ServerShared::GlobalConflict, NodeState, (0, Id, int32_t), (1, GameMode, 
 
 RECORD(ServerShared::GlobalConflict, MapState, (0, TextureId, String), (1, Nodes, Made<List<Ref<NodeState>>>))
 
-RECORD(ServerShared::GlobalConflict, DonationBonusLevels, (0, Level, int32_t), (1, Team, bool),
-       (2, Threshold, int32_t))
+RECORD(ServerShared::GlobalConflict, DonationBonusLevels, (0, Level, int32_t), (1, Team, bool), (2, Threshold, int32_t))
 
 RECORD(ServerShared::GlobalConflict, DonationBonus, (0, ClientType, String), (1, ServerType, DonationBonusType),
        (2, Team, bool), (3, Value, Decimal), (4, Level, int32_t))

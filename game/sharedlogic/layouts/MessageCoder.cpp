@@ -47,7 +47,8 @@ Bytes GetData(std::span<const uint8_t> signedBody) {
 
 Bytes ConvertHexStringToByteArray(std::string_view digits) {
     if (digits.size() % 2)
-        throw FormatError(fmt::format("The binary key cannot have an odd number of digits: {}", digits.size())); // never the key
+        throw FormatError(
+            fmt::format("The binary key cannot have an odd number of digits: {}", digits.size())); // never the key
     Bytes bytes;
     for (size_t i = 0; i < digits.size(); i += 2) {
         uint8_t byte = 0;

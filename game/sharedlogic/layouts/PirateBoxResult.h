@@ -5,5 +5,6 @@
 
 // RewardIndices: for each granted reward its place in PossibleRewards, the strip that the screen scrolls. BaitRewards:
 // lures that are shown and never granted.
-RECORD(S, PirateBoxResult, (NoKey, RewardIndices, Made<List<int32_t>>), (NoKey, PossibleRewards, Made<List<Ref<ChestsRewardDef>>>),
+RECORD(S, PirateBoxResult, (NoKey, RewardIndices, Made<List<int32_t>>),
+       (NoKey, PossibleRewards, Made<List<Ref<ChestsRewardDef>>>),
        (NoKey, BaitRewards, Made<List<Ref<ChestsRewardDef>>>), (NoKey, BonusSoft, int32_t))

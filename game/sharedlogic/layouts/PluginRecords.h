@@ -63,8 +63,7 @@ MESSAGE(VelkarisPlugin::DataTypes, GrabPointsSpawnTime, (1, WaveSpawnTime, List<
         (4, GrabPointsSpawnCountTeamB, List<int32_t>), (5, GrabPointsSpawnCountTeamNeutral, List<int32_t>))
 
 // From a client to the plug-in.
-MESSAGE(VelkarisPlugin::DataTypes, PhotonClientMessage,
-        (1, LevelLoaded, Ref<::VelkarisPlugin::DataTypes::LevelLoaded>),
+MESSAGE(VelkarisPlugin::DataTypes, PhotonClientMessage, (1, LevelLoaded, Ref<::VelkarisPlugin::DataTypes::LevelLoaded>),
         (2, ReportShipSlots, Ref<::VelkarisPlugin::DataTypes::ReportShipSlots>),
         (3, ReportDeath, Ref<::VelkarisPlugin::DataTypes::ReportDeath>),
         (4, RequestBots, Ref<::VelkarisPlugin::DataTypes::RequestBots>),

@@ -18,10 +18,9 @@ RECORD(S, StringKeyPair, (1, Key, String), (2, Value, String))
 RECORD(S, LegacyUserProfile, (1, UnlockedLockers, Made<List<String>>), (2, SpottedItems, Made<List<String>>),
        (3, Ingame, int32_t), (4, Real, int32_t), (5, RealInapp, int32_t), (6, IngameInapp, int32_t),
        (7, OwnedProperty, Made<List<String>>), (8, UserId, Bytes), (9, CommandSerialNumber, int32_t),
-       (10, Version, int32_t), (11, _ints, Made<List<Ref<IntKeyPair>>>),
-       (12, _strings, Made<List<Ref<StringKeyPair>>>), (14, RandomSeed, int32_t),
-       (16, BattleResults, Made<List<Ref<BattleResult>>>), (NoKey, Ints, Made<Map<String, int32_t>>),
-       (NoKey, Strings, Made<Map<String, String>>))
+       (10, Version, int32_t), (11, _ints, Made<List<Ref<IntKeyPair>>>), (12, _strings, Made<List<Ref<StringKeyPair>>>),
+       (14, RandomSeed, int32_t), (16, BattleResults, Made<List<Ref<BattleResult>>>),
+       (NoKey, Ints, Made<Map<String, int32_t>>), (NoKey, Strings, Made<Map<String, String>>))
 
 namespace S {
 void BeforeSerialize(LegacyUserProfile& profile);

@@ -14,8 +14,8 @@ RECORD(TavrinLib::SharedLogic::Modules, PremiumPackDef, (0, Id, String), (1, Nam
 
 RECORD(S, AchievementState, (0, Id, String), (1, UnlockTime, int64_t))
 
-RECORD(TavrinLib::SharedLogic::Modules, AchievementsModuleState,
-       (0, UnlockedAchievements, List<Ref<AchievementState>>), (1, EquippedAchievements, List<Ref<AchievementState>>))
+RECORD(TavrinLib::SharedLogic::Modules, AchievementsModuleState, (0, UnlockedAchievements, List<Ref<AchievementState>>),
+       (1, EquippedAchievements, List<Ref<AchievementState>>))
 
 RECORD(TavrinLib::SharedLogic::Modules, CampaignState, (1, MissionId, String), (2, AddTimestamp, int64_t),
        (3, IsClamed, bool), (4, PlayedCount, int32_t))
@@ -76,5 +76,4 @@ RECORD(TavrinLib::SharedLogic::Modules, SpecialOffersModuleState, (0, Offers, Ma
 // Points towards each reward, and adverts watched, by event.
 RECORD(TavrinLib::SharedLogic::Sources::Modules::GameModes, GameModeEventState,
        (2, ClaimedEventRewards, Made<List<String>>), (3, ScoreTowardsReward, Made<Map<String, int32_t>>),
-       (4, LastTimeAdsTimestamp, Made<Map<String, int64_t>>),
-       (5, AdsWatchedInThisDayTimes, Made<Map<String, int32_t>>))
+       (4, LastTimeAdsTimestamp, Made<Map<String, int64_t>>), (5, AdsWatchedInThisDayTimes, Made<Map<String, int32_t>>))

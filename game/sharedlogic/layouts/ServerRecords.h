@@ -84,8 +84,7 @@ RECORD(S, ExtensionModuleRequest, (0, ModuleType, String), (1, Request, Bytes))
 
 // The head of a call. The record of the call at hand is set, all others are null.
 RECORD(S, Request, (1, UserId, Bytes), (2, NetworkId, NetworkType), (3, SessionId, int64_t),
-       (4, InitRequest, Ref<::S::InitRequest>),
-       (5, ProcessCommandsBatchRequest, Ref<::S::ProcessCommandsBatchRequest>),
+       (4, InitRequest, Ref<::S::InitRequest>), (5, ProcessCommandsBatchRequest, Ref<::S::ProcessCommandsBatchRequest>),
        (6, ResetRequest, Ref<::S::ResetRequest>), (7, DeviceUniqueId, String),
        (8, SetFacebookIdRequest, Ref<::S::SetFacebookIdRequest>),
        (9, GetProfileByFacebookIdRequest, Ref<::S::GetProfileByFacebookIdRequest>),

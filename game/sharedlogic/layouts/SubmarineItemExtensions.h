@@ -17,7 +17,8 @@ inline List<Ref<ModuleSlotContext>> GetModules(const Ref<SubmarineItem>& submari
 // The first slot with that module, or -1.
 inline int GetModuleIdxById(const Ref<SubmarineItem>& submarineItem, const String& moduleId) {
     if (!submarineItem->ModulesContexts) return -1;
-    return submarineItem->ModulesContexts.FindIndex([&](const Ref<ModuleSlotContext>& slot) { return slot && slot->ModuleId == moduleId; });
+    return submarineItem->ModulesContexts.FindIndex(
+        [&](const Ref<ModuleSlotContext>& slot) { return slot && slot->ModuleId == moduleId; });
 }
 
 inline Ref<ModuleSlotContext> GetModuleById(const Ref<SubmarineItem>& submarineItem, const String& moduleId) {

@@ -40,12 +40,14 @@ void AchievementsModule::ValidateSlotSize() {
 
 void AchievementsModule::EquipAchievement(String achievementId, int32_t slot) {
     ValidateSlotSize();
-    const List<Ref<AchievementState>> &unlocked = State->UnlockedAchievements, &equipped = State->EquippedAchievements;
+    const List<Ref<AchievementState>>&unlocked = State->UnlockedAchievements, &equipped = State->EquippedAchievements;
     Ref<AchievementState> before = equipped[slot];
     if (int place = PlaceOfMedal(unlocked, achievementId); place >= 0) {
         equipped[slot] = unlocked[place];
-        if (before) unlocked[place] = before;
-        else unlocked.RemoveAt(place);
+        if (before)
+            unlocked[place] = before;
+        else
+            unlocked.RemoveAt(place);
         return;
     }
     int shown = PlaceOfMedal(equipped, achievementId);
@@ -62,6 +64,9 @@ void AchievementsModule::UnequipAchievement(int32_t slot) {
 }
 
 void AchievementsModule::UnlockAchievement(const String& achievementId) {
-    if (PlaceOfMedal(State->UnlockedAchievements, achievementId) >= 0 || PlaceOfMedal(State->EquippedAchievements, achievementId) >= 0) return;
-    State->UnlockedAchievements.Add(New<AchievementState>({.Id = achievementId, .UnlockTime = CommandTimestamp().Ticks()}));
+    if (PlaceOfMedal(State->UnlockedAchievements, achievementId) >= 0 ||
+        PlaceOfMedal(State->EquippedAchievements, achievementId) >= 0)
+        return;
+    State->UnlockedAchievements.Add(
+        New<AchievementState>({.Id = achievementId, .UnlockTime = CommandTimestamp().Ticks()}));
 }

@@ -47,11 +47,18 @@ List<MissionInfo> BasesModule::GetActiveMissionList(const String& baseId) const 
 int32_t BasesModule::GetMaterialsAmount() const { return _moneyModule->GetAmount(MoneyType::MoneyTypeMaterials); }
 
 Ref<ChestsRewardDef> BasesModule::GetDefaultReward() const {
-    return New<ChestsRewardDef>({.Id = "soft_com_1", .Description = "", .ItemType = "soft_currency", .Amount = 100,
-                                 .ItemId = "MoneyTypeIngame", .Tag = "soft_com_1", .RewardSource = "Chest"});
+    return New<ChestsRewardDef>({.Id = "soft_com_1",
+                                 .Description = "",
+                                 .ItemType = "soft_currency",
+                                 .Amount = 100,
+                                 .ItemId = "MoneyTypeIngame",
+                                 .Tag = "soft_com_1",
+                                 .RewardSource = "Chest"});
 }
 
-int32_t BasesModule::SlotsAtLevel(int32_t level) const { return _settings->GetValue(fmt::format("BaseLevel{}Slots", level), 0); }
+int32_t BasesModule::SlotsAtLevel(int32_t level) const {
+    return _settings->GetValue(fmt::format("BaseLevel{}Slots", level), 0);
+}
 
 bool BasesModule::IsThereAnyEmptySlot(const String& baseId) const {
     if (baseId == Headquarters) return _ruzivevedoModule->GetEmptySlot() != -1;
@@ -65,8 +72,15 @@ bool BasesModule::CheckFreeSlots(const String& baseId) const {
 }
 
 BaseInfo BasesModule::NewBase(const String& id) {
-    return {.Id = id, .Level = 1, .ActiveMissionInfos = {}, .MissionDailyPool = {}, .MissionInProgressList = {}, .MissionMarkIds = {},
-            .AvailableBoatsList = {}, .BaseSlotsSubItems = {nullptr, nullptr}, .TransferedNotClaimedSubs = {}};
+    return {.Id = id,
+            .Level = 1,
+            .ActiveMissionInfos = {},
+            .MissionDailyPool = {},
+            .MissionInProgressList = {},
+            .MissionMarkIds = {},
+            .AvailableBoatsList = {},
+            .BaseSlotsSubItems = {nullptr, nullptr},
+            .TransferedNotClaimedSubs = {}};
 }
 
 // Adding no materials makes their entry in the purse.
@@ -77,7 +91,8 @@ void BasesModule::Init() {
         return;
     }
     for (BaseInfo& base : Bases()) {
-        if (base.AvailableBoatsList) base.AvailableBoatsList.RemoveAll([](const Ref<SubmarineItem>& boat) { return !boat; });
+        if (base.AvailableBoatsList)
+            base.AvailableBoatsList.RemoveAll([](const Ref<SubmarineItem>& boat) { return !boat; });
         if (!base.TransferedNotClaimedSubs) base.TransferedNotClaimedSubs = {};
     }
     CheckRewardsForNull();
@@ -123,4 +138,6 @@ void BasesModule::UpgradeBase(String baseId, String priceDef1Id, String priceDef
         _moneyModule->Spend(price->CurrencyType, price->CurrencyAmount, "UpgradeBase", baseId);
 }
 
-void BasesModule::AddTestMaterial(int32_t matCount) { _moneyModule->Add(MoneyType::MoneyTypeMaterials, matCount, "Test", "Test"); }
+void BasesModule::AddTestMaterial(int32_t matCount) {
+    _moneyModule->Add(MoneyType::MoneyTypeMaterials, matCount, "Test", "Test");
+}

@@ -1,9 +1,9 @@
 // The strategic map: a headquarters that stands for the hangar, and further bases, each with boats and timed missions.
 // Boats travel between them; a transfer takes time, which hard currency can skip.
 //
-// Bases and missions are value records whose lists are shared: a boat added to the list of a copy is added to the stored
-// base, but a changed number reaches the state only when the record is written back. The source is in three files: bases
-// themselves, missions, and transfers.
+// Bases and missions are value records whose lists are shared: a boat added to the list of a copy is added to the
+// stored base, but a changed number reaches the state only when the record is written back. The source is in three
+// files: bases themselves, missions, and transfers.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -44,9 +44,13 @@ public:
     BaseInfo GetBaseInfoById(const String& baseId) const { return FindBaseInfoById(baseId); }
     bool UpdateBaseInfo(const BaseInfo& baseInfo);
     List<BaseInfo> GetAvailableBasesList() const { return Clone(Bases()); }
-    List<Ref<SubmarineItem>> GetAvailableBoatsIds(const String& baseId) const { return Clone(FindBaseInfoById(baseId).AvailableBoatsList); }
+    List<Ref<SubmarineItem>> GetAvailableBoatsIds(const String& baseId) const {
+        return Clone(FindBaseInfoById(baseId).AvailableBoatsList);
+    }
     List<MissionInfo> GetActiveMissionList(const String& baseId) const;
-    List<MissionInfo> GetMissionPoolById(const String& baseId) const { return Clone(FindBaseInfoById(baseId).MissionDailyPool); }
+    List<MissionInfo> GetMissionPoolById(const String& baseId) const {
+        return Clone(FindBaseInfoById(baseId).MissionDailyPool);
+    }
     List<String> GetMissionMarks(const String& baseId) const { return Clone(FindBaseInfoById(baseId).MissionMarkIds); }
     int32_t GetMaterialsAmount() const;
     bool IsMaterialsEnough(int32_t price) const { return GetMaterialsAmount() >= price; }
@@ -70,20 +74,25 @@ public:
 
     // --- Missions
     // Power of boats, with the modules that they carry, or as if every slot held the best.
-    int32_t CalculatePower(const List<Ref<SubmarineItem>>& boats, bool consideringEqModules, bool maximumModulesBoost) const;
-    int32_t CalculatePower(const Ref<SubmarineItem>& submarine, bool consideringEqModules, bool maximumModulesBoost) const {
+    int32_t CalculatePower(const List<Ref<SubmarineItem>>& boats, bool consideringEqModules,
+                           bool maximumModulesBoost) const;
+    int32_t CalculatePower(const Ref<SubmarineItem>& submarine, bool consideringEqModules,
+                           bool maximumModulesBoost) const {
         return CalculatePower(List<Ref<SubmarineItem>>{submarine}, consideringEqModules, maximumModulesBoost);
     }
     int32_t CalculateBasePower(const String& baseId, bool consideringEqModules, bool maximumModulesBoost) const;
     bool IsActiveMissionsEnough(const String& baseId) const; // offers two
     Ref<BaseMissionDef> GetMissionDefById(const String& missionId) const;
-    std::pair<int32_t, int32_t> CalculateMissionReward(const MissionInProgressInfo& mInfo) const; // soft currency, materials
-    int32_t GetBonusRewardPoss(int32_t power, int32_t missionPower) const;                         // per cent
+    std::pair<int32_t, int32_t>
+    CalculateMissionReward(const MissionInProgressInfo& mInfo) const;      // soft currency, materials
+    int32_t GetBonusRewardPoss(int32_t power, int32_t missionPower) const; // per cent
     BonusRewardParams GetBonusRewardParams(const Ref<ChestsRewardDef>& chestsRewardDef) const;
     List<MissionInProgressInfo> GetAllMips() const;
     List<Ref<SubmarineItem>> GetBoatsOnMIPList(const String& baseId) const { return BoatsOnMissions(baseId, false); }
     MissionInProgressInfo GetMIPById(const String& baseId, const String& mipId) const;
-    bool MissionCompleted(const MissionInProgressInfo& mipInfo) const { return mipInfo.FinishTimestamp < CommandTimestamp().Ticks(); }
+    bool MissionCompleted(const MissionInProgressInfo& mipInfo) const {
+        return mipInfo.FinishTimestamp < CommandTimestamp().Ticks();
+    }
 
     void RefreshMissionPool(String baseId);
     bool AddMissionToAvailableFromPool(String baseId, int32_t misMarksUiCount);
@@ -125,7 +134,8 @@ private:
     static void PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>& boat);
 
     bool OffersOrPools(const BaseInfo& base, const String& missionId) const;
-    void FillMissionList(const List<MissionInfo>& missions, int32_t maxMissionCount, int32_t edgePower, int32_t fromPower, PoolDraw& draw);
+    void FillMissionList(const List<MissionInfo>& missions, int32_t maxMissionCount, int32_t edgePower,
+                         int32_t fromPower, PoolDraw& draw);
     MissionInfo UpdateMissionLocker(MissionInfo mission, int32_t needLockersCount);
     template <class T> void ShuffleArray(std::vector<T>& array);
     int32_t BonusChance(int32_t power, int32_t missionPower) const;

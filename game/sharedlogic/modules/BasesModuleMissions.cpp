@@ -1,5 +1,5 @@
-// Missions: how strong boats are, what a base offers, rerolls, and what boats bring home. Device and game server draw the
-// same numbers, so the order of draws, bounds and roundings are part of the rules.
+// Missions: how strong boats are, what a base offers, rerolls, and what boats bring home. Device and game server draw
+// the same numbers, so the order of draws, bounds and roundings are part of the rules.
 #include "game/sharedlogic/engine/ModuleType.h"
 #include "game/sharedlogic/engine/TavrinMathf.h"
 #include "game/sharedlogic/modules/BasesModule.h"
@@ -27,8 +27,8 @@ constexpr int32_t LastMissionId = 15;
 int32_t RoundPower(int32_t raw) { return raw - raw % 10 + 10; }
 
 bool SameMission(const MissionInfo& a, const MissionInfo& b) {
-    return a.Id == b.Id && a.InitTimestamp == b.InitTimestamp && a.MissionLevel == b.MissionLevel && a.Power == b.Power &&
-           a.Duration == b.Duration;
+    return a.Id == b.Id && a.InitTimestamp == b.InitTimestamp && a.MissionLevel == b.MissionLevel &&
+           a.Power == b.Power && a.Duration == b.Duration;
 }
 
 } // namespace
@@ -39,8 +39,9 @@ struct BasesModule::PoolDraw {
     int32_t twoHours = 0, fourHours = 0, eightHours = 0;
 
     bool Taken(int32_t id) const {
-        return std::find(ids.begin(), ids.end(), id) != ids.end() ||
-               offered.Any([id](const MissionInfo& mission) { return mission.Id == std::string_view(std::to_string(id)); });
+        return std::find(ids.begin(), ids.end(), id) != ids.end() || offered.Any([id](const MissionInfo& mission) {
+            return mission.Id == std::string_view(std::to_string(id));
+        });
     }
     bool AllTaken() const {
         for (int32_t id = 1; id <= LastMissionId; ++id)
@@ -57,19 +58,23 @@ struct BasesModule::PoolDraw {
 
 // --- Power
 
-int32_t BasesModule::CalculatePower(const List<Ref<SubmarineItem>>& boats, bool consideringEqModules, bool maximumModulesBoost) const {
+int32_t BasesModule::CalculatePower(const List<Ref<SubmarineItem>>& boats, bool consideringEqModules,
+                                    bool maximumModulesBoost) const {
     if (!boats) return 0;
     int32_t base = _settings->GetValue("BaseBoatPower", 0), byTier = _settings->GetValue("BoatPowerTierInc", 0),
             byLevel = _settings->GetValue("BoatPowerUpgradeInc", 0), sum = 0;
     for (const Ref<SubmarineItem>& boat : boats) {
-        int32_t power = base + byTier * (_ruzivevedoModule->GetSubmarineDef(boat->ItemId)->Tier - 1) + byLevel * _ruzivevedoModule->SubmarineLevel(boat);
+        int32_t power = base + byTier * (_ruzivevedoModule->GetSubmarineDef(boat->ItemId)->Tier - 1) +
+                        byLevel * _ruzivevedoModule->SubmarineLevel(boat);
         int32_t modules = 0;
         if (consideringEqModules && maximumModulesBoost) {
             modules = 6 * TavrinMathf::RoundToInt(static_cast<float>(power) * 0.05f);
         } else if (consideringEqModules && boat->ModulesContexts) {
             for (const Ref<ModuleSlotContext>& slot : boat->ModulesContexts) {
                 const Ref<ConsumableModuleDef>* def = slot ? _moduleDefs->Find(slot->ModuleId) : nullptr;
-                if (def) modules += TavrinMathf::RoundToInt((static_cast<float>((*def)->Tier) * 0.01f) * static_cast<float>(power));
+                if (def)
+                    modules +=
+                        TavrinMathf::RoundToInt((static_cast<float>((*def)->Tier) * 0.01f) * static_cast<float>(power));
             }
         }
         sum += power + modules;
@@ -77,7 +82,8 @@ int32_t BasesModule::CalculatePower(const List<Ref<SubmarineItem>>& boats, bool 
     return sum;
 }
 
-int32_t BasesModule::CalculateBasePower(const String& baseId, bool consideringEqModules, bool maximumModulesBoost) const {
+int32_t BasesModule::CalculateBasePower(const String& baseId, bool consideringEqModules,
+                                        bool maximumModulesBoost) const {
     return CalculatePower(FindBaseInfoById(baseId).AvailableBoatsList, consideringEqModules, maximumModulesBoost);
 }
 
@@ -92,7 +98,9 @@ Ref<BaseMissionDef> BasesModule::GetMissionDefById(const String& missionId) cons
     return _missionDefs->Find([&](const Ref<BaseMissionDef>& def) { return def->Id == missionId; });
 }
 
-MissionInfo BasesModule::GetMissionInfoById(String missionId) { return {.Id = missionId, .InitTimestamp = CommandTimestamp().Ticks()}; }
+MissionInfo BasesModule::GetMissionInfoById(String missionId) {
+    return {.Id = missionId, .InitTimestamp = CommandTimestamp().Ticks()};
+}
 
 // A roll on the edge between two rewards gives neither, but the default one.
 Ref<ChestsRewardDef> BasesModule::LoadRewards(int32_t power) {
@@ -121,7 +129,8 @@ Ref<ChestsRewardDef> BasesModule::LoadRewards(int32_t power) {
 
 template <class T> void BasesModule::ShuffleArray(std::vector<T>& array) {
     auto count = static_cast<int32_t>(array.size());
-    for (int32_t i = 0; i < count; ++i) std::swap(array[static_cast<size_t>(i)], array[static_cast<size_t>(_randomModule->RandomInt(i, count))]);
+    for (int32_t i = 0; i < count; ++i)
+        std::swap(array[static_cast<size_t>(i)], array[static_cast<size_t>(_randomModule->RandomInt(i, count))]);
 }
 
 // Both draws below 1 give 0, so only "Light" and "Red" ever come up; stored states rely on the draws being made.
@@ -142,7 +151,8 @@ MissionInfo BasesModule::UpdateMissionLocker(MissionInfo mission, int32_t needLo
     return mission;
 }
 
-void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t maxMissionCount, int32_t edgePower, int32_t fromPower, PoolDraw& draw) {
+void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t maxMissionCount, int32_t edgePower,
+                                  int32_t fromPower, PoolDraw& draw) {
     fromPower = std::max(fromPower, 100);
     for (int attempt = 0; attempt < 100 && missions.Count() < maxMissionCount; ++attempt) {
         if (draw.AllTaken()) return;
@@ -156,7 +166,8 @@ void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t max
             auto [count, most] = draw.Count(duration);
             if (count >= most) continue;
             ++count;
-            missions.Add({.Id = Format("{}", id), .Duration = duration, .Power = power, .BonusReward = LoadRewards(power)});
+            missions.Add(
+                {.Id = Format("{}", id), .Duration = duration, .Power = power, .BonusReward = LoadRewards(power)});
             break;
         }
     }
@@ -208,8 +219,10 @@ bool BasesModule::AddMissionToAvailableFromPool(String baseId, int32_t misMarksU
             break;
         }
     base->ActiveMissionInfos.Add(mission);
-    base->MissionDailyPool.RemoveAt(base->MissionDailyPool.FindIndex([&](const MissionInfo& other) { return SameMission(other, mission); }));
-    base->NextMissionTimestamp = base->ActiveMissionInfos.Count() <= 1 ? CommandTimestamp().Ticks() + 2 * TimeSpan::TicksPerMinute : 0;
+    base->MissionDailyPool.RemoveAt(
+        base->MissionDailyPool.FindIndex([&](const MissionInfo& other) { return SameMission(other, mission); }));
+    base->NextMissionTimestamp =
+        base->ActiveMissionInfos.Count() <= 1 ? CommandTimestamp().Ticks() + 2 * TimeSpan::TicksPerMinute : 0;
     return true;
 }
 
@@ -229,7 +242,8 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
     int64_t now = CommandTimestamp().Ticks();
 
     int32_t chance = _randomModule->RandomInt(1, 100);
-    bool onlyHard = !base->ActiveMissionInfos.Any([](const MissionInfo& mission) { return mission.MissionLevel == 1 || mission.MissionLevel == 2; });
+    bool onlyHard = !base->ActiveMissionInfos.Any(
+        [](const MissionInfo& mission) { return mission.MissionLevel == 1 || mission.MissionLevel == 2; });
     int32_t level = onlyHard ? (chance <= 50 ? 1 : 2) : (chance <= 25 ? 1 : chance <= 75 ? 2 : 3);
     int32_t best = CalculateBasePower(baseId, true, true), plain = CalculateBasePower(baseId, false, false);
     int32_t raw = level == 3   ? _randomModule->RandomInt(best, best + 2000)
@@ -237,7 +251,11 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
                                : _randomModule->RandomInt(100, plain);
     std::vector<int32_t> durations = {2, 4, 8};
     ShuffleArray(durations);
-    MissionInfo mission{.InitTimestamp = now, .MissionLevel = level, .Duration = durations[0], .MaxBoatsSlots = 4, .BonusReward = LoadRewards(raw)};
+    MissionInfo mission{.InitTimestamp = now,
+                        .MissionLevel = level,
+                        .Duration = durations[0],
+                        .MaxBoatsSlots = 4,
+                        .BonusReward = LoadRewards(raw)};
     mission.Power = RoundPower(raw);
     if (mission.Power <= 99) mission.Power = level == 1 ? 100 : level == 2 ? 300 : 500;
 
@@ -255,12 +273,13 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
 
 // --- Under way
 
-// What the mission will pay follows from the offer, whatever the command says of it. Screens send no level, which pays as
-// an easy one.
+// What the mission will pay follows from the offer, whatever the command says of it. Screens send no level, which pays
+// as an easy one.
 void BasesModule::StartMission(MissionInProgressInfo mInfo, BaseInfo currentBI) {
     BaseInfo* base = FindBase(currentBI.Id);
     if (!base || !base->ActiveMissionInfos || !GetMIPById(currentBI.Id, mInfo.MissionId).MissionId.IsNull()) return;
-    MissionInfo offer = base->ActiveMissionInfos.Find([&](const MissionInfo& mission) { return mission.Id == mInfo.MissionId; });
+    MissionInfo offer =
+        base->ActiveMissionInfos.Find([&](const MissionInfo& mission) { return mission.Id == mInfo.MissionId; });
     if (offer.Id.IsNull()) return;
     mInfo.MissionLevel = std::min(mInfo.MissionLevel, offer.MissionLevel);
     mInfo.Duration = offer.Duration;
@@ -274,17 +293,22 @@ void BasesModule::StartMission(MissionInProgressInfo mInfo, BaseInfo currentBI) 
 // Pays what is stored and over, whatever the command says of it.
 bool BasesModule::FinishMission(MissionInProgressInfo mInfo, BaseInfo currentBI) {
     BaseInfo* base = FindBase(currentBI.Id);
-    int place = base && base->MissionInProgressList ? base->MissionInProgressList.FindIndex([&](const MissionInProgressInfo& mission) {
-        return mission.MissionId == mInfo.MissionId;
-    }) : -1;
+    int place = base && base->MissionInProgressList
+                    ? base->MissionInProgressList.FindIndex(
+                          [&](const MissionInProgressInfo& mission) { return mission.MissionId == mInfo.MissionId; })
+                    : -1;
     if (place < 0 || !MissionCompleted(base->MissionInProgressList[place])) return false;
     MissionInProgressInfo mission = base->MissionInProgressList[place];
     auto [soft, materials] = CalculateMissionReward(mission);
     int32_t chance = BonusChance(CalculatePower(mission.RuzivevedoOnMission, true, false), mission.Power);
     bool bonus = _randomModule->RandomInt(0, 100) < chance;
 
-    if (IsActiveMissionsEnough(base->Id)) base->NextMissionTimestamp = CommandTimestamp().Ticks() + TimeSpan::TicksPerMinute;
-    int offered = base->ActiveMissionInfos ? base->ActiveMissionInfos.FindIndex([&](const MissionInfo& info) { return info.Id == mission.MissionId; }) : -1;
+    if (IsActiveMissionsEnough(base->Id))
+        base->NextMissionTimestamp = CommandTimestamp().Ticks() + TimeSpan::TicksPerMinute;
+    int offered =
+        base->ActiveMissionInfos
+            ? base->ActiveMissionInfos.FindIndex([&](const MissionInfo& info) { return info.Id == mission.MissionId; })
+            : -1;
     if (offered >= 0) base->ActiveMissionInfos.RemoveAt(offered);
     if (base->MissionMarkIds)
         for (String& mark : base->MissionMarkIds)
@@ -299,8 +323,10 @@ std::pair<int32_t, int32_t> BasesModule::CalculateMissionReward(const MissionInP
     int32_t hours = mInfo.Duration == 8 || mInfo.Duration == 4 ? mInfo.Duration : 2;
     int32_t byDuration = _settings->GetValue(fmt::format("TimeMission{}HourMult", hours), 0);
     int32_t materials = _settings->GetValue(fmt::format("TimeMission{}HourMaterial", hours), 0);
-    int32_t byLevel = _settings->GetValue(mInfo.MissionLevel == 2 || mInfo.MissionLevel == 3 ? "TimeMissionMedMult" : "TimeMissionEasyMult", 0);
-    int32_t soft = byLevel * (_settings->GetValue("TimeMissionBaseSoft", 0) * byDuration) + static_cast<int32_t>(static_cast<float>(mInfo.Power) * 0.2f);
+    int32_t byLevel = _settings->GetValue(
+        mInfo.MissionLevel == 2 || mInfo.MissionLevel == 3 ? "TimeMissionMedMult" : "TimeMissionEasyMult", 0);
+    int32_t soft = byLevel * (_settings->GetValue("TimeMissionBaseSoft", 0) * byDuration) +
+                   static_cast<int32_t>(static_cast<float>(mInfo.Power) * 0.2f);
     return {soft, materials};
 }
 
@@ -308,17 +334,21 @@ std::pair<int32_t, int32_t> BasesModule::CalculateMissionReward(const MissionInP
 int32_t BasesModule::BonusChance(int32_t power, int32_t missionPower) const {
     auto chance = static_cast<int32_t>(_settings->GetValue("MissionBonusBaseChance", 0.f) * 100.f);
     if (missionPower > 0 && missionPower < power)
-        chance += static_cast<int32_t>((static_cast<float>(power - missionPower) / (static_cast<float>(missionPower) / 100.f)) * 0.95f);
+        chance += static_cast<int32_t>(
+            (static_cast<float>(power - missionPower) / (static_cast<float>(missionPower) / 100.f)) * 0.95f);
     return chance;
 }
 
-int32_t BasesModule::GetBonusRewardPoss(int32_t power, int32_t missionPower) const { return std::min(100, BonusChance(power, missionPower)); }
+int32_t BasesModule::GetBonusRewardPoss(int32_t power, int32_t missionPower) const {
+    return std::min(100, BonusChance(power, missionPower));
+}
 
 // Only what missions can bring is granted this way.
 Ref<ChestsRewardDef> BasesModule::GiveBonusReward(String defId) {
-    bool isBonus = GetDefaultReward()->Id == defId || _chestsRewardPoolDefs->Any([&](const Ref<ChestsRewardPoolDef>& row) {
-        return row->RewardId == defId && row->Tag.StartsWith("bases_reward_");
-    });
+    bool isBonus =
+        GetDefaultReward()->Id == defId || _chestsRewardPoolDefs->Any([&](const Ref<ChestsRewardPoolDef>& row) {
+            return row->RewardId == defId && row->Tag.StartsWith("bases_reward_");
+        });
     return isBonus ? _chestModule->GiveByRewardId(defId) : nullptr;
 }
 
@@ -330,9 +360,12 @@ BasesModule::BonusRewardParams BasesModule::GetBonusRewardParams(const Ref<Chest
     if (type == "key_currency") return {item, "Keys Packs", reward->Amount};
     if (type == "material_currency") return {item, "material_currency", reward->Amount};
     if (type == "collect_currency") return {item, "Details Packs", reward->Amount};
-    if (type == "bp") return item.IsNullOrEmpty() ? BonusRewardParams{"bp_random", "BpRewardTier", reward->Amount} : BonusRewardParams{nullptr, nullptr, reward->Amount};
+    if (type == "bp")
+        return item.IsNullOrEmpty() ? BonusRewardParams{"bp_random", "BpRewardTier", reward->Amount}
+                                    : BonusRewardParams{nullptr, nullptr, reward->Amount};
     if (type == "submarine") return {"boat_random", item, reward->Amount};
-    if (type == "torpedo" || type == "emblem" || type == "module") return {type + "_random", type + "_random", reward->Amount};
+    if (type == "torpedo" || type == "emblem" || type == "module")
+        return {type + "_random", type + "_random", reward->Amount};
     return {nullptr, item, reward->Amount};
 }
 
@@ -347,12 +380,14 @@ List<Ref<SubmarineItem>> BasesModule::BoatsOnMissions(const String& baseId, bool
     List<Ref<SubmarineItem>> boats;
     if (const BaseInfo* base = FindBase(baseId); base && base->MissionInProgressList)
         for (const MissionInProgressInfo& mission : base->MissionInProgressList)
-            if (MissionCompleted(mission) == completed && mission.RuzivevedoOnMission) boats.AddRange(mission.RuzivevedoOnMission);
+            if (MissionCompleted(mission) == completed && mission.RuzivevedoOnMission)
+                boats.AddRange(mission.RuzivevedoOnMission);
     return Clone(boats);
 }
 
 MissionInProgressInfo BasesModule::GetMIPById(const String& baseId, const String& mipId) const {
     const BaseInfo* base = FindBase(baseId);
     if (!base || !base->MissionInProgressList) return {};
-    return base->MissionInProgressList.Find([&](const MissionInProgressInfo& mission) { return mission.MissionId == mipId; });
+    return base->MissionInProgressList.Find(
+        [&](const MissionInProgressInfo& mission) { return mission.MissionId == mipId; });
 }

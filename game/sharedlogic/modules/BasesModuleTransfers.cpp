@@ -1,5 +1,5 @@
-// Boats on their way between bases, arrivals that the player has not seen yet, and boats of a base in the hangar's active
-// slot.
+// Boats on their way between bases, arrivals that the player has not seen yet, and boats of a base in the hangar's
+// active slot.
 #include "game/sharedlogic/engine/ModuleType.h"
 #include "game/sharedlogic/modules/BasesModule.h"
 #include "game/sharedlogic/modules/MoneyModule.h"
@@ -25,13 +25,16 @@ constexpr int32_t PriceWithoutTransfer = 360;
 constexpr int32_t DefaultTransferMinutes = 120;
 
 int PlaceOfBoat(const List<Ref<SubmarineItem>>& boats, int32_t serialId) {
-    return boats ? boats.FindIndex([serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; }) : -1;
+    return boats ? boats.FindIndex(
+                       [serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; })
+                 : -1;
 }
 
 } // namespace
 
 void BasesModule::FillSlots(const BaseInfo& base) const {
-    for (int32_t slots = SlotsAtLevel(base.Level); base.BaseSlotsSubItems.Count() < slots;) base.BaseSlotsSubItems.Add(nullptr);
+    for (int32_t slots = SlotsAtLevel(base.Level); base.BaseSlotsSubItems.Count() < slots;)
+        base.BaseSlotsSubItems.Add(nullptr);
 }
 
 void BasesModule::PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>& boat) {
@@ -41,10 +44,13 @@ void BasesModule::PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>
 
 // --- Travelling
 
-void BasesModule::TransferBoat(Ref<SubmarineItem> submarine, String fromSubBaseId, String toSubBaseId, bool buyingToSubbase) {
+void BasesModule::TransferBoat(Ref<SubmarineItem> submarine, String fromSubBaseId, String toSubBaseId,
+                               bool buyingToSubbase) {
     BaseInfo *from = FindBase(fromSubBaseId), *to = FindBase(toSubBaseId);
     if (!from || !to) throw RangeError(fmt::format("No way from {} to {}", fromSubBaseId, toSubBaseId));
-    Ref<SubmarineItem> boat = buyingToSubbase ? submarine : from->AvailableBoatsList[PlaceOfBoat(from->AvailableBoatsList, submarine->SerialId)];
+    Ref<SubmarineItem> boat =
+        buyingToSubbase ? submarine
+                        : from->AvailableBoatsList[PlaceOfBoat(from->AvailableBoatsList, submarine->SerialId)];
 
     // The last row that names both ends counts.
     String fromName = fromSubBaseId.Replace("BaseName", ""), toName = toSubBaseId.Replace("BaseName", "");
@@ -63,7 +69,8 @@ void BasesModule::TransferBoat(Ref<SubmarineItem> submarine, String fromSubBaseI
         PutIntoFreeSlot(*to, boat);
     }
     if (fromSubBaseId != Headquarters)
-        if (int slot = PlaceOfBoat(from->BaseSlotsSubItems, boat->SerialId); slot >= 0) from->BaseSlotsSubItems[slot] = nullptr;
+        if (int slot = PlaceOfBoat(from->BaseSlotsSubItems, boat->SerialId); slot >= 0)
+            from->BaseSlotsSubItems[slot] = nullptr;
 }
 
 // The next to arrive at a base, or none.
@@ -97,7 +104,9 @@ int32_t BasesModule::GetForceTransferPrice(String baseId) {
 // The amount is what the screen was told a moment ago. The price only falls since, so less than it is never right.
 void BasesModule::ForceTransfer2(String baseId, int32_t hardAmount) {
     Ref<SubmarineItem> boat = PendingTransfer(baseId);
-    if (!boat || hardAmount < GetForceTransferPrice(baseId) || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, hardAmount)) return;
+    if (!boat || hardAmount < GetForceTransferPrice(baseId) ||
+        !_moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, hardAmount))
+        return;
     int32_t serialId = boat->SerialId;
     BaseInfo* base = FindBase(baseId);
     if (baseId == Headquarters) {
@@ -109,7 +118,8 @@ void BasesModule::ForceTransfer2(String baseId, int32_t hardAmount) {
     }
     _moneyModule->Spend(MoneyType::MoneyTypeReal, hardAmount, "SkipTransfer", baseId);
     if (!base) return;
-    for (const List<Ref<SubmarineItem>>& boats : {base->AvailableBoatsList, base->BaseSlotsSubItems, base->TransferedNotClaimedSubs})
+    for (const List<Ref<SubmarineItem>>& boats :
+         {base->AvailableBoatsList, base->BaseSlotsSubItems, base->TransferedNotClaimedSubs})
         if (int place = PlaceOfBoat(boats, serialId); place >= 0) boats[place]->TransferTime = 0;
 }
 
@@ -131,7 +141,8 @@ List<std::pair<String, Ref<SubmarineItem>>> BasesModule::GetNotClaimedBoats_Read
         if (!base.TransferedNotClaimedSubs || !base.AvailableBoatsList) continue;
         for (const Ref<SubmarineItem>& waiting : base.TransferedNotClaimedSubs)
             for (const Ref<SubmarineItem>& boat : base.AvailableBoatsList)
-                if (waiting && boat && boat->SerialId == waiting->SerialId && boat->TransferTime < now) ready.Add({base.Id, Clone(waiting)});
+                if (waiting && boat && boat->SerialId == waiting->SerialId && boat->TransferTime < now)
+                    ready.Add({base.Id, Clone(waiting)});
     }
     return ready;
 }
@@ -140,12 +151,14 @@ void BasesModule::ClearReadyClaimedBoats() {
     int64_t now = CommandTimestamp().Ticks();
     for (const BaseInfo& base : Bases())
         if (base.TransferedNotClaimedSubs)
-            base.TransferedNotClaimedSubs.RemoveAll([now](const Ref<SubmarineItem>& boat) { return boat && boat->TransferTime < now; });
+            base.TransferedNotClaimedSubs.RemoveAll(
+                [now](const Ref<SubmarineItem>& boat) { return boat && boat->TransferTime < now; });
 }
 
 void BasesModule::RemoveNotClaimedBoat(String baseId, int32_t serialId) {
     const BaseInfo* base = FindBase(baseId);
-    if (int place = base ? PlaceOfBoat(base->TransferedNotClaimedSubs, serialId) : -1; place >= 0) base->TransferedNotClaimedSubs.RemoveAt(place);
+    if (int place = base ? PlaceOfBoat(base->TransferedNotClaimedSubs, serialId) : -1; place >= 0)
+        base->TransferedNotClaimedSubs.RemoveAt(place);
 }
 
 // --- Boats of a base
@@ -182,7 +195,8 @@ void BasesModule::UpdateSavedSubmarine() {
 
 void BasesModule::UpdateActiveBoatItem(Ref<SubmarineItem> item) {
     for (const BaseInfo& base : Bases())
-        if (int place = PlaceOfBoat(base.AvailableBoatsList, item->SerialId); place >= 0) base.AvailableBoatsList[place] = Clone(item);
+        if (int place = PlaceOfBoat(base.AvailableBoatsList, item->SerialId); place >= 0)
+            base.AvailableBoatsList[place] = Clone(item);
 }
 
 // What is sold stands in the hangar's active slot, so it must be the boat that is named.
@@ -203,7 +217,9 @@ void BasesModule::UpdateVisualSlots(String baseId) {
     for (const Ref<SubmarineItem>& boat : base->AvailableBoatsList) {
         if (PlaceOfBoat(base->BaseSlotsSubItems, boat->SerialId) >= 0) continue;
         int free = base->BaseSlotsSubItems.FindIndex([](const Ref<SubmarineItem>& slot) { return !slot; });
-        if (free >= 0) base->BaseSlotsSubItems[free] = boat;
-        else base->BaseSlotsSubItems.Add(boat);
+        if (free >= 0)
+            base->BaseSlotsSubItems[free] = boat;
+        else
+            base->BaseSlotsSubItems.Add(boat);
     }
 }

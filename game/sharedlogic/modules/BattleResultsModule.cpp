@@ -75,8 +75,12 @@ const Map<String, float>& BattleResultsModule::FullBattleReward() {
     return _fullBattleReward;
 }
 
-int32_t BattleResultsModule::BattlesCount() const { return SumOfBattles(State->GameModeStats, &TaggedBattleStat::BattleCount); }
-int32_t BattleResultsModule::BattleWinCount() const { return SumOfBattles(State->GameModeStats, &TaggedBattleStat::BattleWinCount); }
+int32_t BattleResultsModule::BattlesCount() const {
+    return SumOfBattles(State->GameModeStats, &TaggedBattleStat::BattleCount);
+}
+int32_t BattleResultsModule::BattleWinCount() const {
+    return SumOfBattles(State->GameModeStats, &TaggedBattleStat::BattleWinCount);
+}
 
 int32_t BattleResultsModule::BattlesCountByRoundType(RoundType roundType) const {
     Ref<TaggedBattleStat> stat = FindStat(State->GameModeStats, RoundTag(static_cast<int32_t>(roundType)));
@@ -97,17 +101,19 @@ Ref<TaggedBattleStat> BattleResultsModule::MostPlayedSubmarine() const {
 }
 
 float BattleResultsModule::GetBuffCoeff(const String& mechanicTag) const {
-    for (const Ref<ModuleSlotContext>& slot : SubmarineItemExtensions::GetModules(_ruzivevedoModule->GetActiveSubmarine())) {
+    for (const Ref<ModuleSlotContext>& slot :
+         SubmarineItemExtensions::GetModules(_ruzivevedoModule->GetActiveSubmarine())) {
         if (_consumableModuleDefDict->At(slot->ModuleId)->MechanicTag != mechanicTag) continue;
-        Ref<ConsumableModuleBuffDef> buff =
-            _consumableModuleBuffDefs->Find([&](const Ref<ConsumableModuleBuffDef>& row) { return row->ModuleId == slot->ModuleId; });
+        Ref<ConsumableModuleBuffDef> buff = _consumableModuleBuffDefs->Find(
+            [&](const Ref<ConsumableModuleBuffDef>& row) { return row->ModuleId == slot->ModuleId; });
         if (buff) return buff->Value;
     }
     return 1;
 }
 
 Ref<ConsumableModuleDef> BattleResultsModule::TryGetEmblem(const String& mechanicTag) const {
-    for (const Ref<ModuleSlotContext>& slot : SubmarineItemExtensions::GetModules(_ruzivevedoModule->GetActiveSubmarine())) {
+    for (const Ref<ModuleSlotContext>& slot :
+         SubmarineItemExtensions::GetModules(_ruzivevedoModule->GetActiveSubmarine())) {
         Ref<ConsumableModuleDef> def = _consumableModuleDefDict->At(slot->ModuleId);
         if (def->MechanicTag == mechanicTag) return def;
     }
@@ -119,7 +125,8 @@ Ref<ConsumableModuleDef> BattleResultsModule::TryGetEmblem(const String& mechani
 void BattleResultsModule::RegisterResult(Ref<BattleResult> battleResult) {
     if (!State->BattleResults) State->BattleResults = {};
     int64_t now = CommandTimestamp().Ticks();
-    State->BattleResults.RemoveAll([now](const Ref<BattleResult>& old) { return now - old->EndTimestamp > TimeSpan::TicksPerHour; });
+    State->BattleResults.RemoveAll(
+        [now](const Ref<BattleResult>& old) { return now - old->EndTimestamp > TimeSpan::TicksPerHour; });
     if (FindResult(battleResult->MatchId)) return;
     State->BattleResults.Add(battleResult);
 
@@ -167,7 +174,8 @@ void BattleResultsModule::ApplyFigures(PlayerScores& line, const Map<String, Str
     line.submarineLevel = read("SUBMARINE_LEVEL").value_or(line.submarineLevel);
     if (std::optional<int32_t> time = read("TIME_CAPTUREPOINT")) line.timeOnPoint = *time;
     std::optional<int32_t> shots = read("TOTAL_MISSLES_COUNT"), hits = read("MISSLES_DAMAGE_COUNT");
-    if (shots && *shots >= 1 && hits) line.accuracy = static_cast<int32_t>(Decimal(*hits) / Decimal(*shots) * Decimal(100));
+    if (shots && *shots >= 1 && hits)
+        line.accuracy = static_cast<int32_t>(Decimal(*hits) / Decimal(*shots) * Decimal(100));
 }
 
 void BattleResultsModule::MatchEnd(Ref<S::MatchEnd> matchEnd) {

@@ -13,7 +13,8 @@ bool IsSurvival(const BattleResult& result) { return result.GameMode == static_c
 bool IsCampaign(const BattleResult& result) { return !result.CampaignDefId.IsNullOrEmpty(); }
 
 // The last row in page order that passes; a score below all of them earns nothing.
-template <class Test> Decimal SurvivalReward(const Map<int32_t, Ref<SurviveModeRewardsDef>>& rows, int32_t SurviveModeRewardsDef::*reward, Test test) {
+template <class Test> Decimal SurvivalReward(const Map<int32_t, Ref<SurviveModeRewardsDef>>& rows,
+                                             int32_t SurviveModeRewardsDef::*reward, Test test) {
     int32_t value = 0;
     for (const auto& [minScore, row] : rows)
         if (test(minScore)) value = (*row).*reward;
@@ -39,7 +40,9 @@ bool BattleResultsModule::IsEventMatch(const BattleResult& result) const {
     return !result.GameModeDefId.IsNullOrEmpty() && _gameModeEventDefDict->Has(result.GameModeDefId);
 }
 
-RuzivevedOtats BattleResultsModule::ActiveBoatStats() const { return _ruzivevedoModule->GetStats(_ruzivevedoModule->GetActiveSubmarine()); }
+RuzivevedOtats BattleResultsModule::ActiveBoatStats() const {
+    return _ruzivevedoModule->GetStats(_ruzivevedoModule->GetActiveSubmarine());
+}
 
 Decimal BattleResultsModule::BaseExperience(const BattleRewardDef& row, const BattleResult& result) const {
     if (IsSurvival(result))
@@ -50,8 +53,9 @@ Decimal BattleResultsModule::BaseExperience(const BattleRewardDef& row, const Ba
 
 Decimal BattleResultsModule::Performance(const BattleRewardDef& row, const BattleResult& result) const {
     if (IsSurvival(result)) return {};
-    float points = result.CpCapturedCount + ((_settingsModule->BattleResultAssistsKoeff() * static_cast<float>(result.Assists)) +
-                                             static_cast<float>(result.Kills));
+    float points =
+        result.CpCapturedCount + ((_settingsModule->BattleResultAssistsKoeff() * static_cast<float>(result.Assists)) +
+                                  static_cast<float>(result.Kills));
     return Decimal(points) * BaseExperience(row, result) * Decimal(row.PerfKoef);
 }
 
@@ -81,7 +85,8 @@ Decimal BattleResultsModule::TrophyBase(const BattleResult& result) const {
 }
 
 Decimal BattleResultsModule::BattleKoeffExp(const BattleResult& result) const {
-    return IsCampaign(result) ? Decimal(_campaignGameModeModule->GetLevelDef(result.CampaignDefId)->BonusMultiplierMax) : Decimal(1);
+    return IsCampaign(result) ? Decimal(_campaignGameModeModule->GetLevelDef(result.CampaignDefId)->BonusMultiplierMax)
+                              : Decimal(1);
 }
 
 Decimal BattleResultsModule::BattleKoeffMoney(const BattleResult& result) const {
@@ -91,7 +96,7 @@ Decimal BattleResultsModule::BattleKoeffMoney(const BattleResult& result) const 
 }
 
 int32_t BattleResultsModule::CalculateExperience(const BattleRewardDef& row, const BattleResult& result) const {
-    float campaign = !IsCampaign(result)                              ? 1
+    float campaign = !IsCampaign(result)                                ? 1
                      : _campaignGameModeModule->GetExpLimitReward() > 0 ? _settingsModule->BoostKoeffCompanyReward()
                                                                         : _settingsModule->LowerKoeffCompanyReward();
     Decimal base;
@@ -104,26 +109,28 @@ int32_t BattleResultsModule::CalculateExperience(const BattleRewardDef& row, con
     } else {
         base = ExperienceBase(row, result);
     }
-    return static_cast<int32_t>(Product(base, {result.FatigueMultiplier, Decimal(ActiveBoatStats().ExpBonus), Decimal(result.XpMultiplier),
-                                               Decimal(_premiumModule->ExpKoef()), Decimal(campaign), BattleKoeffExp(result),
-                                               _friendsModule->GetExpKoeff(result.FriendsInMatchCount)}));
+    return static_cast<int32_t>(
+        Product(base, {result.FatigueMultiplier, Decimal(ActiveBoatStats().ExpBonus), Decimal(result.XpMultiplier),
+                       Decimal(_premiumModule->ExpKoef()), Decimal(campaign), BattleKoeffExp(result),
+                       _friendsModule->GetExpKoeff(result.FriendsInMatchCount)}));
 }
 
 int32_t BattleResultsModule::CalculateMoney(const BattleRewardDef& row, const BattleResult& result) const {
-    float campaign = !IsCampaign(result)                                ? 1
+    float campaign = !IsCampaign(result)                                  ? 1
                      : _campaignGameModeModule->GetMoneyLimitReward() > 0 ? _settingsModule->BoostKoeffCompanyReward()
                                                                           : _settingsModule->LowerKoeffCompanyReward();
     return static_cast<int32_t>(Product(
         MoneyBase(row, result), {BattleKoeffMoney(result), Decimal(result.MoneyMultiplier), result.FatigueMultiplier,
-                                 Decimal(ActiveBoatStats().MoneyBonus), Decimal(_premiumModule->MoneyKoef()), Decimal(campaign),
-                                 _friendsModule->GetMoneyKoeff(result.FriendsInMatchCount)}));
+                                 Decimal(ActiveBoatStats().MoneyBonus), Decimal(_premiumModule->MoneyKoef()),
+                                 Decimal(campaign), _friendsModule->GetMoneyKoeff(result.FriendsInMatchCount)}));
 }
 
 int32_t BattleResultsModule::CalculateTrophies(const BattleResult& result) const {
     if (IsCampaign(result)) return 0;
-    return static_cast<int32_t>(Product(TrophyBase(result), {result.FatigueMultiplier, Decimal(ActiveBoatStats().TrophyBonus),
-                                                             Decimal(result.TrophyMultiplier), Decimal(_premiumModule->LeagueKoef()),
-                                                             _friendsModule->GetTrophiesKoeff(result.FriendsInMatchCount)}));
+    return static_cast<int32_t>(
+        Product(TrophyBase(result),
+                {result.FatigueMultiplier, Decimal(ActiveBoatStats().TrophyBonus), Decimal(result.TrophyMultiplier),
+                 Decimal(_premiumModule->LeagueKoef()), _friendsModule->GetTrophiesKoeff(result.FriendsInMatchCount)}));
 }
 
 int32_t BattleResultsModule::CalculateEventScore(const BattleResult& result) const {
@@ -131,23 +138,30 @@ int32_t BattleResultsModule::CalculateEventScore(const BattleResult& result) con
     return static_cast<int32_t>(Decimal(points) * Decimal(_premiumModule->LeagueKoef()));
 }
 
-Decimal BattleResultsModule::CalculateWeightExpKoeff(const BattleRewardDef& row, const BattleResult& result, Decimal factor) const {
+Decimal BattleResultsModule::CalculateWeightExpKoeff(const BattleRewardDef& row, const BattleResult& result,
+                                                     Decimal factor) const {
     const Decimal one(1);
-    Decimal sum = ((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().ExpBonus) - one)) + (Decimal(result.XpMultiplier) - one);
-    return FactorWeight(CalculateExperience(row, result), Decimal(_premiumModule->ExpKoef()), sum, ExperienceBase(row, result), factor);
+    Decimal sum = ((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().ExpBonus) - one)) +
+                  (Decimal(result.XpMultiplier) - one);
+    return FactorWeight(CalculateExperience(row, result), Decimal(_premiumModule->ExpKoef()), sum,
+                        ExperienceBase(row, result), factor);
 }
 
-Decimal BattleResultsModule::CalculateWeightMoneyKoeff(const BattleRewardDef& row, const BattleResult& result, Decimal factor) const {
+Decimal BattleResultsModule::CalculateWeightMoneyKoeff(const BattleRewardDef& row, const BattleResult& result,
+                                                       Decimal factor) const {
     const Decimal one(1);
     Decimal sum = (((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().MoneyBonus) - one)) +
-                   (Decimal(result.MoneyMultiplier) - one)) + (BattleKoeffMoney(result) - one);
-    return FactorWeight(CalculateMoney(row, result), Decimal(_premiumModule->MoneyKoef()), sum, MoneyBase(row, result), factor);
+                   (Decimal(result.MoneyMultiplier) - one)) +
+                  (BattleKoeffMoney(result) - one);
+    return FactorWeight(CalculateMoney(row, result), Decimal(_premiumModule->MoneyKoef()), sum, MoneyBase(row, result),
+                        factor);
 }
 
 Decimal BattleResultsModule::CalculateWeightTrophyKoeff(const BattleResult& result, Decimal factor) const {
     const Decimal one(1), premium(_premiumModule->LeagueKoef());
     Decimal sum = (((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().TrophyBonus) - one)) +
-                   (Decimal(result.TrophyMultiplier) - one)) + (premium - one);
+                   (Decimal(result.TrophyMultiplier) - one)) +
+                  (premium - one);
     return FactorWeight(CalculateTrophies(result), premium, sum, TrophyBase(result), factor);
 }
 
@@ -157,12 +171,16 @@ Map<String, float> BattleResultsModule::GetFullRewards(const BattleRewardDef& ro
     auto experience = [&](Decimal factor) { return static_cast<float>(CalculateWeightExpKoeff(row, result, factor)); };
     auto money = [&](Decimal factor) { return static_cast<float>(CalculateWeightMoneyKoeff(row, result, factor)); };
     auto trophies = [&](Decimal factor) { return static_cast<float>(CalculateWeightTrophyKoeff(result, factor)); };
-    auto premium = [](int32_t reward, float factor) { return static_cast<float>(reward) - static_cast<float>(reward) / factor; };
+    auto premium = [](int32_t reward, float factor) {
+        return static_cast<float>(reward) - static_cast<float>(reward) / factor;
+    };
 
     Map<String, float> parts;
     parts.Set("ExpBase", base);
     parts.Set("Kills", (row.PerfKoef * static_cast<float>(result.Kills)) * base);
-    parts.Set("Assists", ((_settingsModule->BattleResultAssistsKoeff() * static_cast<float>(result.Assists)) * row.PerfKoef) * base);
+    parts.Set("Assists",
+              ((_settingsModule->BattleResultAssistsKoeff() * static_cast<float>(result.Assists)) * row.PerfKoef) *
+                  base);
     parts.Set("CapturePoints", (result.CpCapturedCount * row.PerfKoef) * base);
     parts.Set("Modules", (base * static_cast<float>(result.UsedModules + result.UsedTorpedoes)) * row.ModuleKoef);
     parts.Set("ExpEmblem", experience(Decimal(result.XpMultiplier)));

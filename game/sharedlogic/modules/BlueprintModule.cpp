@@ -9,7 +9,8 @@ BIND_COMMAND(BlueprintModule, AddSubmarineEngineBlueprints)
 BIND_COMMAND(BlueprintModule, AddSubmarineMainWeaponBlueprints)
 BIND_COMMAND(BlueprintModule, AddRuzivevedOecondWeaponBlueprints)
 
-Ref<SubmarineBlueprintItemGroup> BlueprintModule::GetSubmarineBlueprint(SubmarineBlueprintType blueprintType, int32_t tier) const {
+Ref<SubmarineBlueprintItemGroup> BlueprintModule::GetSubmarineBlueprint(SubmarineBlueprintType blueprintType,
+                                                                        int32_t tier) const {
     if (!State->Blueprints) return nullptr;
     return State->Blueprints.Find([&](const Ref<SubmarineBlueprintItemGroup>& stack) {
         return stack->Template->Type == blueprintType && stack->Template->Tier == tier;
@@ -22,7 +23,8 @@ int32_t BlueprintModule::GetSubmarineBlueprintsAmount(SubmarineBlueprintType blu
 }
 
 // The first grant of a kind makes its stack and tells nobody.
-void BlueprintModule::AddSubmarineBlueprints(SubmarineBlueprintType blueprintType, int32_t tier, int32_t amount, String source, String itemId) {
+void BlueprintModule::AddSubmarineBlueprints(SubmarineBlueprintType blueprintType, int32_t tier, int32_t amount,
+                                             String source, String itemId) {
     if (amount <= 0) return;
     if (Ref<SubmarineBlueprintItemGroup> stack = GetSubmarineBlueprint(blueprintType, tier)) {
         stack->Amount += amount;
@@ -40,7 +42,8 @@ void BlueprintModule::AddSubmarineBlueprints(SubmarineBlueprintType blueprintTyp
     State->Blueprints.Add(New<SubmarineBlueprintItemGroup>({.Template = item, .Amount = amount}));
 }
 
-void BlueprintModule::AddSubmarineBlueprintsByName(const String& blueprintType, int32_t tier, int32_t amount, const String& source, const String& itemId) {
+void BlueprintModule::AddSubmarineBlueprintsByName(const String& blueprintType, int32_t tier, int32_t amount,
+                                                   const String& source, const String& itemId) {
     std::optional<SubmarineBlueprintType> type = EnumFrom<SubmarineBlueprintType>(blueprintType);
     if (!type) throw FormatError(fmt::format("No blueprint type \"{}\"", blueprintType));
     AddSubmarineBlueprints(*type, tier, amount, source, itemId);
@@ -59,7 +62,9 @@ void BlueprintModule::MigrateV2(const List<Ref<SubmarineBlueprintItem>>& items) 
     if (!State->Blueprints.IsNullOrEmpty()) throw Error("State.Blueprints is not empty");
     State->Blueprints = {};
     for (const Ref<SubmarineBlueprintItem>& item : items) {
-        if (Ref<SubmarineBlueprintItemGroup> stack = GetSubmarineBlueprint(item->Type, item->Tier)) ++stack->Amount;
-        else State->Blueprints.Add(New<SubmarineBlueprintItemGroup>({.Template = item, .Amount = 1}));
+        if (Ref<SubmarineBlueprintItemGroup> stack = GetSubmarineBlueprint(item->Type, item->Tier))
+            ++stack->Amount;
+        else
+            State->Blueprints.Add(New<SubmarineBlueprintItemGroup>({.Template = item, .Amount = 1}));
     }
 }

@@ -17,8 +17,10 @@ public:
         return GetSubmarineBlueprintsAmount(blueprintType, tier) >= amount;
     }
 
-    void AddSubmarineBlueprints(SubmarineBlueprintType blueprintType, int32_t tier, int32_t amount, String source, String itemId);
-    void AddSubmarineBlueprintsByName(const String& blueprintType, int32_t tier, int32_t amount, const String& source, const String& itemId);
+    void AddSubmarineBlueprints(SubmarineBlueprintType blueprintType, int32_t tier, int32_t amount, String source,
+                                String itemId);
+    void AddSubmarineBlueprintsByName(const String& blueprintType, int32_t tier, int32_t amount, const String& source,
+                                      const String& itemId);
     void AddSubmarineHullBlueprints(int32_t tier, int32_t amount, String source, String itemId) {
         AddSubmarineBlueprints(SubmarineBlueprintType::Hull, tier, amount, source, itemId);
     }

@@ -32,7 +32,8 @@ void CampaignGameModeModule::StartPeriod() {
 
 Ref<CampaignState> CampaignGameModeModule::Played(std::string_view levelId) const {
     if (!State->PlayedMissions) return nullptr;
-    return State->PlayedMissions.Find([levelId](const Ref<CampaignState>& played) { return played->MissionId == levelId; });
+    return State->PlayedMissions.Find(
+        [levelId](const Ref<CampaignState>& played) { return played->MissionId == levelId; });
 }
 
 // --- The map
@@ -123,7 +124,8 @@ bool CampaignGameModeModule::IsRightFraction(const String& missionDifficultId) c
 }
 
 bool CampaignGameModeModule::IsRightSubmarineLevel(const String& missionDifficultId) const {
-    return _ruzivevedoModule->SubmarineLevel(_ruzivevedoModule->GetActiveSubmarine()) >= GetLevelDef(missionDifficultId)->RequirementMinLevel;
+    return _ruzivevedoModule->SubmarineLevel(_ruzivevedoModule->GetActiveSubmarine()) >=
+           GetLevelDef(missionDifficultId)->RequirementMinLevel;
 }
 
 bool CampaignGameModeModule::IsRightSubmarineTier(const String& missionDifficultId) const {
@@ -145,7 +147,8 @@ void CampaignGameModeModule::OnBattleResult(Ref<BattleResult> result) {
         return;
     }
     if (!State->PlayedMissions) State->PlayedMissions = {};
-    State->PlayedMissions.Add(New<CampaignState>({.MissionId = GetLevelDef(result->CampaignDefId)->Id, .AddTimestamp = now, .PlayedCount = 1}));
+    State->PlayedMissions.Add(New<CampaignState>(
+        {.MissionId = GetLevelDef(result->CampaignDefId)->Id, .AddTimestamp = now, .PlayedCount = 1}));
 }
 
 void CampaignGameModeModule::OnBattleResultClaimed(Ref<BattleResult> result) {
@@ -156,7 +159,8 @@ void CampaignGameModeModule::OnBattleResultClaimed(Ref<BattleResult> result) {
 
 void CampaignGameModeModule::UpdateMissons() {
     if (!State->PlayedMissions) State->PlayedMissions = {};
-    State->PlayedMissions.RemoveAll([this](const Ref<CampaignState>& played) { return !_difficultyDefDict->Has(played->MissionId); });
+    State->PlayedMissions.RemoveAll(
+        [this](const Ref<CampaignState>& played) { return !_difficultyDefDict->Has(played->MissionId); });
     if (RemainTime(CommandTimestamp()) <= TimeSpan()) StartPeriod();
 }
 

@@ -24,7 +24,9 @@ public:
     TimeSpan RemainTime(DateTime now) const { return DateTime(State->AddTimestampLimitReward) + Period - now; }
 
     // --- The map. A "level" is one difficulty of a mission.
-    Ref<CampaignMissionsDifficultyDef> GetLevelDef(const String& levelId) const { return _difficultyDefDict->At(levelId); }
+    Ref<CampaignMissionsDifficultyDef> GetLevelDef(const String& levelId) const {
+        return _difficultyDefDict->At(levelId);
+    }
     Ref<CampaignMissionDef> GetMissionDef(const String& missionId) const { return _missionDefDict->At(missionId); }
     bool IsCampaingMissionId(const String& id) const { return _missionDefDict->Has(id); }
     List<String> GetChapters() const;
@@ -35,12 +37,17 @@ public:
     bool IsDoneStep(const String& missionId) const;
     String GetCurrentStep(const String& chapterId) const;
     String GetCurrentChapter() const;
-    Map<String, List<Ref<CampaignBotsDef>>> GetEnemies(const String& missionDifficultId) const; // by boat; none without enemies
+    Map<String, List<Ref<CampaignBotsDef>>>
+    GetEnemies(const String& missionDifficultId) const; // by boat; none without enemies
 
     // --- Boxes
     bool HasUnclamedReward(const Ref<CampaignMissionsDifficultyDef>& level) const;
-    bool HasUnclamedRewardInStep(const String& missionId) const { return GetFistMissionDiffIdHasUnclamed(missionId) >= 0; }
-    bool IsShowRewardBox(const Ref<CampaignMissionsDifficultyDef>& level) const { return HasUnclamedReward(level) || !Played(level->Id); }
+    bool HasUnclamedRewardInStep(const String& missionId) const {
+        return GetFistMissionDiffIdHasUnclamed(missionId) >= 0;
+    }
+    bool IsShowRewardBox(const Ref<CampaignMissionsDifficultyDef>& level) const {
+        return HasUnclamedReward(level) || !Played(level->Id);
+    }
     int32_t GetFistMissionDiffIdHasUnclamed(const String& missionId) const;
     String GetFistMissionHasUnclamed(const String& chapterId) const;
     Ref<PirateBoxDef> GetMissionBox(const String& levelId) const;

@@ -22,7 +22,8 @@ List<Ref<ChestsRewardDef>> ChestModule::GiveChestById(String chestId) {
         for (const Ref<ChestsRewardPoolDef>& row : *_rewardPoolDefs)
             if (row->Tag == entry->RewardPoolId) pool.Add(row);
         Ref<ChestsRewardPoolDef> drawn = Proportion::ChooseByPredefinedRandom(
-            pool, [](const auto& row) { return static_cast<float>(row->RewardWeight); }, static_cast<float>(_randomModule->Random()));
+            pool, [](const auto& row) { return static_cast<float>(row->RewardWeight); },
+            static_cast<float>(_randomModule->Random()));
         const Ref<ChestsRewardDef>* reward = drawn ? _chestsRewardDefDict->Find(drawn->RewardId) : nullptr;
         if (!reward) {
             Log("Nothing to draw from pool " + entry->RewardPoolId);
@@ -38,7 +39,8 @@ List<Ref<ChestsRewardDef>> ChestModule::GiveChestByRarity(int32_t chestRarity) {
     for (const Ref<ChestDef>& chest : *_chestDefs)
         if (chest->ChestRarity == chestRarity) chests.Add(chest);
     Ref<ChestDef> drawn = Proportion::ChooseByPredefinedRandom(
-        chests, [](const auto& chest) { return static_cast<float>(chest->ChestRandomWeight); }, static_cast<float>(_randomModule->Random()));
+        chests, [](const auto& chest) { return static_cast<float>(chest->ChestRandomWeight); },
+        static_cast<float>(_randomModule->Random()));
     return drawn ? GiveChestById(drawn->Id) : List<Ref<ChestsRewardDef>>();
 }
 

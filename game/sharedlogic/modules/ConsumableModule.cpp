@@ -19,7 +19,8 @@ void ConsumableModule::MakeDefaultState() {
     State = New<ConsumableModuleState>();
     State->Consumbles = {};
     for (const Ref<ConsumableModuleDef>& def : *_consumableModuleDefs)
-        if (def->IsDefault) GetOrAddStack(def->Id)->Amount = std::min(1, _settingsModule->StorageCapByType()); // no boats to refill yet
+        if (def->IsDefault)
+            GetOrAddStack(def->Id)->Amount = std::min(1, _settingsModule->StorageCapByType()); // no boats to refill yet
 }
 
 // --- Queries
@@ -43,7 +44,8 @@ List<Ref<ConsumableModuleDef>> ConsumableModule::GetDefs(const Ref<SubmarineItem
 
 Ref<ConsumableModuleItemGroup> ConsumableModule::GetModule(const String& moduleId) const {
     if (!State->Consumbles) return nullptr;
-    return State->Consumbles.Find([&](const Ref<ConsumableModuleItemGroup>& stack) { return stack->Template->ItemId == moduleId; });
+    return State->Consumbles.Find(
+        [&](const Ref<ConsumableModuleItemGroup>& stack) { return stack->Template->ItemId == moduleId; });
 }
 
 int32_t ConsumableModule::GetConsumableAmount(const String& itemId) const {
@@ -59,7 +61,8 @@ List<String> ConsumableModule::GetModulesIds(SubmarineFaction faction, Submarine
         const String& id = stack->Template->ItemId;
         if (faction != SubmarineFaction::None || type != SubmarineType::None) {
             Ref<ConsumableModuleDef> def = GetDef(id);
-            if (faction != SubmarineFaction::None && def->Faction != SubmarineFaction::None && def->Faction != faction) continue;
+            if (faction != SubmarineFaction::None && def->Faction != SubmarineFaction::None && def->Faction != faction)
+                continue;
             if (type != SubmarineType::None && def->BoatType != SubmarineType::None && def->BoatType != type) continue;
         }
         ids.Add(id);
@@ -72,7 +75,8 @@ int32_t ConsumableModule::ConsumableSlotsCount(int32_t serialId) const {
     return GetMaxSlots(ModuleSlotType::ConsumableSlot, boat, _submarineDefDict->At(boat->ItemId));
 }
 
-int32_t ConsumableModule::GetMaxSlots(ModuleSlotType slotType, const Ref<SubmarineItem>& boat, const Ref<SubmarineDef>& design) const {
+int32_t ConsumableModule::GetMaxSlots(ModuleSlotType slotType, const Ref<SubmarineItem>& boat,
+                                      const Ref<SubmarineDef>& design) const {
     switch (slotType) {
     case ModuleSlotType::EmblemSlot: return EmblemSlotsCount();
     case ModuleSlotType::TorpedoSlot: return TorpedoSlotsCount();
@@ -163,7 +167,8 @@ void ConsumableModule::Refill(int32_t ruzivevedOerialId) {
 // --- Slots
 
 void ConsumableModule::UpdateBases() {
-    if (_ruzivevedoModule->IsSavedSubmarineExist()) _basesModule->UpdateActiveBoatItem(_ruzivevedoModule->GetActiveSubmarine());
+    if (_ruzivevedoModule->IsSavedSubmarineExist())
+        _basesModule->UpdateActiveBoatItem(_ruzivevedoModule->GetActiveSubmarine());
 }
 
 void ConsumableModule::EquipModule(int32_t ruzivevedOerialId, String moduleId, int32_t slotIndex) {
@@ -171,7 +176,8 @@ void ConsumableModule::EquipModule(int32_t ruzivevedOerialId, String moduleId, i
     Ref<SubmarineDef> design = _submarineDefDict->At(boat->ItemId);
     Ref<ConsumableModuleDef> def = GetDef(moduleId);
     List<Ref<ConsumableModuleDef>> loaded = GetDefs(boat);
-    if (loaded.Any([&](const auto& other) { return other->Id != moduleId && other->MechanicTag == def->MechanicTag; })) return;
+    if (loaded.Any([&](const auto& other) { return other->Id != moduleId && other->MechanicTag == def->MechanicTag; }))
+        return;
     ModuleSlotType slotType = GetSlotType(def);
     Ref<ConsumableModuleItemGroup> stack = GetModule(def->Id);
     if (!stack || stack->Amount < 1) return;
@@ -187,7 +193,8 @@ void ConsumableModule::EquipModule(int32_t ruzivevedOerialId, String moduleId, i
     }
     int32_t limit = GetSlotLimit(slotType, design);
     if (slot->Amount >= limit) return;
-    auto sameType = std::count_if(loaded.begin(), loaded.end(), [&](const auto& other) { return GetSlotType(other) == slotType; });
+    auto sameType =
+        std::count_if(loaded.begin(), loaded.end(), [&](const auto& other) { return GetSlotType(other) == slotType; });
     if (sameType >= GetMaxSlots(slotType, boat, design)) return;
     int32_t moved = std::min(limit - slot->Amount, stack->Amount);
     stack->Amount -= moved;
@@ -210,13 +217,15 @@ int32_t ConsumableModule::UnequipModule(int32_t ruzivevedOerialId, String module
     return slot->Amount;
 }
 
-void ConsumableModule::ChangeModule(int32_t ruzivevedOerialId, String unequipModuleId, String equipModuleId, int32_t slotIndex) {
+void ConsumableModule::ChangeModule(int32_t ruzivevedOerialId, String unequipModuleId, String equipModuleId,
+                                    int32_t slotIndex) {
     UnequipModule(ruzivevedOerialId, unequipModuleId, slotIndex);
     EquipModule(ruzivevedOerialId, equipModuleId, slotIndex);
 }
 
 void ConsumableModule::ConsumeModule(int32_t ruzivevedOerialId, String moduleId) {
-    Ref<ModuleSlotContext> slot = SubmarineItemExtensions::GetModuleById(_ruzivevedoModule->GetSubmarineBySerialId(ruzivevedOerialId), moduleId);
+    Ref<ModuleSlotContext> slot =
+        SubmarineItemExtensions::GetModuleById(_ruzivevedoModule->GetSubmarineBySerialId(ruzivevedOerialId), moduleId);
     if (!slot || slot->Amount < 1) return;
     --slot->Amount;
     OnModuleConsumed.Schedule(moduleId, GetSlotType(GetDef(moduleId)));
@@ -235,7 +244,9 @@ void ConsumableModule::MigrateV2(const List<Ref<ConsumableModuleItem>>& items) {
     if (!State->Consumbles.IsNullOrEmpty()) return;
     State->Consumbles = {};
     for (const Ref<ConsumableModuleItem>& item : items) {
-        if (Ref<ConsumableModuleItemGroup> stack = GetModule(item->ItemId)) ++stack->Amount;
-        else State->Consumbles.Add(New<ConsumableModuleItemGroup>({.Template = item, .Amount = 1}));
+        if (Ref<ConsumableModuleItemGroup> stack = GetModule(item->ItemId))
+            ++stack->Amount;
+        else
+            State->Consumbles.Add(New<ConsumableModuleItemGroup>({.Template = item, .Amount = 1}));
     }
 }

@@ -55,11 +55,14 @@ String CustomizationModule::GetEquipedDecal() const {
 }
 
 Ref<SubmarineDef> CustomizationModule::GetActiveSubDef() const {
-    return RowById(*_ruzivevedoDefs, _ruzivevedoModule->GetSubmarine(_ruzivevedoModule->ActiveSubmarineIndex())->ItemId);
+    return RowById(*_ruzivevedoDefs,
+                   _ruzivevedoModule->GetSubmarine(_ruzivevedoModule->ActiveSubmarineIndex())->ItemId);
 }
 
 int32_t CustomizationModule::FindColorNumberById(const String& colorId) const {
-    return State->ColorAmounts ? State->ColorAmounts.FindIndex([&](const ColorAmount& entry) { return entry.ColorId == colorId; }) : -1;
+    return State->ColorAmounts
+               ? State->ColorAmounts.FindIndex([&](const ColorAmount& entry) { return entry.ColorId == colorId; })
+               : -1;
 }
 
 int32_t CustomizationModule::GetColorAmount(const String& colorId) const {
@@ -89,17 +92,22 @@ List<Ref<SubmarineDecalsDef>> CustomizationModule::GetRandomDecalListByRarity(Co
     return RowsOfRarity(*_submarineDecalsDef, rarity);
 }
 
-Ref<ChestsRewardDef> CustomizationModule::GetChestRewardDefById(const String& rewardId) const { return RowById(*_rewardDefs, rewardId); }
+Ref<ChestsRewardDef> CustomizationModule::GetChestRewardDefById(const String& rewardId) const {
+    return RowById(*_rewardDefs, rewardId);
+}
 
-bool CustomizationModule::CheckDecalsRestrition(std::string_view activeSubmParam, const String& restrParam, const String&) const {
+bool CustomizationModule::CheckDecalsRestrition(std::string_view activeSubmParam, const String& restrParam,
+                                                const String&) const {
     return restrParam.IsNullOrEmpty() || restrParam == activeSubmParam;
 }
 
 void CustomizationModule::AddColor(String colorId, int32_t amount) {
     if (!State->ColorAmounts) State->ColorAmounts = {};
     int32_t index = FindColorNumberById(colorId);
-    if (index < 0) State->ColorAmounts.Add(SetColorAmount(colorId, amount));
-    else State->ColorAmounts[index].Amount += amount;
+    if (index < 0)
+        State->ColorAmounts.Add(SetColorAmount(colorId, amount));
+    else
+        State->ColorAmounts[index].Amount += amount;
 }
 
 void CustomizationModule::BuyColorForReal(String colorId, int32_t colorAmount, int32_t hardPrice) {
@@ -111,31 +119,38 @@ void CustomizationModule::BuyColorForReal(String colorId, int32_t colorAmount, i
 void CustomizationModule::EquipColor(String colorId, int32_t requiredColor, int32_t requiredSoft) {
     if (requiredColor < 0 || requiredSoft < 0) return;
     if (GetActiveCustomInfo().EquippedColorId == colorId || colorId == DEFAULT) return;
-    if (!EnoughColor(colorId, requiredColor) || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, requiredSoft)) return;
+    if (!EnoughColor(colorId, requiredColor) || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, requiredSoft))
+        return;
     _moneyModule->Spend(MoneyType::MoneyTypeIngame, requiredSoft, "Color", colorId);
     _ruzivevedoModule->EquipColor(_ruzivevedoModule->ActiveSubmarineIndex(), colorId);
     int32_t index = FindColorNumberById(colorId);
     if (index >= 0) State->ColorAmounts[index].Amount -= requiredColor;
 }
 
-void CustomizationModule::RemoveColor(String) { _ruzivevedoModule->EquipColor(_ruzivevedoModule->ActiveSubmarineIndex(), DEFAULT); }
+void CustomizationModule::RemoveColor(String) {
+    _ruzivevedoModule->EquipColor(_ruzivevedoModule->ActiveSubmarineIndex(), DEFAULT);
+}
 
 void CustomizationModule::AddDecal(String decalId) {
     if (!State->AvailableDecals) State->AvailableDecals = {};
     if (!State->AvailableDecals.Contains(decalId)) State->AvailableDecals.Add(decalId);
 }
 
-void CustomizationModule::EquipDecals(String decalId, int32_t requiredSoft, String faction, String country, String boatType, String, String restrId) {
+void CustomizationModule::EquipDecals(String decalId, int32_t requiredSoft, String faction, String country,
+                                      String boatType, String, String restrId) {
     Ref<SubmarineDef> boat = GetActiveSubDef();
-    if (!CheckDecalsRestrition(EnumText(boat->Faction), faction) || !CheckDecalsRestrition(EnumText(boat->BoatType), boatType) ||
-        !CheckDecalsRestrition(boat->Country, country) || !CheckDecalsRestrition(boat->Id, restrId))
+    if (!CheckDecalsRestrition(EnumText(boat->Faction), faction) ||
+        !CheckDecalsRestrition(EnumText(boat->BoatType), boatType) || !CheckDecalsRestrition(boat->Country, country) ||
+        !CheckDecalsRestrition(boat->Id, restrId))
         return;
     if (requiredSoft < 0 || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, requiredSoft)) return;
     _moneyModule->Spend(MoneyType::MoneyTypeReal, requiredSoft, "Decal", decalId);
     _ruzivevedoModule->EquipDecal(_ruzivevedoModule->ActiveSubmarineIndex(), decalId);
 }
 
-void CustomizationModule::RemoveDecal(String) { _ruzivevedoModule->EquipDecal(_ruzivevedoModule->ActiveSubmarineIndex(), DEFAULT); }
+void CustomizationModule::RemoveDecal(String) {
+    _ruzivevedoModule->EquipDecal(_ruzivevedoModule->ActiveSubmarineIndex(), DEFAULT);
+}
 
 void CustomizationModule::RemoveDecalFromAvailableList(String decalId) {
     _lockerModule->RemoveLocker(decalId);

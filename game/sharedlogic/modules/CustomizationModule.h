@@ -1,5 +1,5 @@
-// Paint and decals. Colours are used up by painting, decals are owned once; what a boat wears is stored on the boat. Also
-// the look-up of colour and decal rows for screens and for the looks of bots.
+// Paint and decals. Colours are used up by painting, decals are owned once; what a boat wears is stored on the boat.
+// Also the look-up of colour and decal rows for screens and for the looks of bots.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -20,10 +20,12 @@ public:
     // --- Kept in memory only
     std::function<void()> OnBoatShopSet;
     std::vector<std::pair<String, String>> BotsCustomizationPresetsIds; // colour, decal
-    bool InBoatShop() const { return _inBoatShop; } // the shop shows boats in plain paint
+    bool InBoatShop() const { return _inBoatShop; }                     // the shop shows boats in plain paint
     void SetInBoatShop(bool inShop);
     void ClearBotsList() { BotsCustomizationPresetsIds.clear(); }
-    void AddBotsInfo(const String& colorId, const String& decalId) { BotsCustomizationPresetsIds.emplace_back(colorId, decalId); }
+    void AddBotsInfo(const String& colorId, const String& decalId) {
+        BotsCustomizationPresetsIds.emplace_back(colorId, decalId);
+    }
 
     EquippedCustomization GetActiveCustomInfo() const;
     EquippedCustomization GetCustomInfoById(const String&) const { return GetActiveCustomInfo(); }
@@ -36,8 +38,12 @@ public:
     int32_t GetColorAmount(const String& colorId) const;
     bool EnoughColor(const String& colorId, int32_t amount) const { return GetColorAmount(colorId) >= amount; }
     int32_t FindDecalNumberById(const String& decalId) const;
-    List<ColorAmount> GetAvailableColorsList() const { return State->ColorAmounts ? State->ColorAmounts : List<ColorAmount>(); }
-    List<String> GetAvailableDecalsList() const { return State->AvailableDecals ? State->AvailableDecals : List<String>(); }
+    List<ColorAmount> GetAvailableColorsList() const {
+        return State->ColorAmounts ? State->ColorAmounts : List<ColorAmount>();
+    }
+    List<String> GetAvailableDecalsList() const {
+        return State->AvailableDecals ? State->AvailableDecals : List<String>();
+    }
     Ref<SubmarineColorsDef> GetColorDefById(const String& id) const;
     Ref<SubmarineDecalsDef> GetDecalDefById(const String& id) const;
     Ref<SubmarineColorsDef> DefaultColorDef() const { return _defaultColorDef; }
@@ -47,8 +53,11 @@ public:
     List<Ref<SubmarineDecalsDef>> GetRandomDecalList() const { return _submarineDecalsDef->Copy(); }
     Ref<ChestsRewardDef> GetChestRewardDefById(const String& rewardId) const;
     int32_t GetMigratedEqInfoCount() const { return State->EquippedInfoList ? State->EquippedInfoList.Count() : 0; }
-    bool CheckDecalsRestrition(std::string_view activeSubmParam, const String& restrParam, const String& paramName = {}) const;
-    ColorAmount SetColorAmount(const String& colorId, int32_t amount) const { return {.ColorId = colorId, .Amount = amount}; }
+    bool CheckDecalsRestrition(std::string_view activeSubmParam, const String& restrParam,
+                               const String& paramName = {}) const;
+    ColorAmount SetColorAmount(const String& colorId, int32_t amount) const {
+        return {.ColorId = colorId, .Amount = amount};
+    }
 
     // Prices come with the command; negative ones are refused, they would pay the player.
     void AddColor(String colorId, int32_t amount);
@@ -58,7 +67,8 @@ public:
     void AddDecal(String decalId);
     void AddDecalLocker(String decalId) { OnDecalAddingInternal(decalId); }
     // requiredSoft is the price in hard currency.
-    void EquipDecals(String decalId, int32_t requiredSoft, String faction, String country, String boatType, String specialization, String restrId);
+    void EquipDecals(String decalId, int32_t requiredSoft, String faction, String country, String boatType,
+                     String specialization, String restrId);
     void RemoveDecal(String boatID);
     void RemoveDecalFromAvailableList(String decalId);
     EquippedCustomization AddDefaultInfoItem(String boatId);

@@ -23,7 +23,8 @@ void DailyRewardsConcreteModule::SetDay(int32_t day, int32_t premDay) {
 }
 
 Ref<ChestsRewardDef> DailyRewardsConcreteModule::GiveRewards(const Ref<DailyRewardsDef>& row, int32_t multiplier) {
-    return _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(_chestRewardDefsDict->At(row->RewardId)), multiplier * _premiumModule->DailyKoef());
+    return _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(_chestRewardDefsDict->At(row->RewardId)),
+                                            multiplier * _premiumModule->DailyKoef());
 }
 
 int32_t DailyRewardsConcreteModule::GetAvailableReward() {
@@ -33,8 +34,9 @@ int32_t DailyRewardsConcreteModule::GetAvailableReward() {
     if (DaysSinceClaim() < 1) return 0;
     if (State->RewardStreak < rows) return State->RewardStreak + 1;
     int32_t lastWeek = _dailyRewardDefs->Last()->WeekIndex;
-    auto before = static_cast<int32_t>(std::count_if(_dailyRewardDefs->begin(), _dailyRewardDefs->end(),
-                                                     [lastWeek](const auto& row) { return row->WeekIndex >= 1 && row->WeekIndex < lastWeek; }));
+    auto before = static_cast<int32_t>(
+        std::count_if(_dailyRewardDefs->begin(), _dailyRewardDefs->end(),
+                      [lastWeek](const auto& row) { return row->WeekIndex >= 1 && row->WeekIndex < lastWeek; }));
     State->RewardStreak = before;
     State->RewardClaimPrem = std::min(State->RewardClaimPrem, before);
     return before + 1;
@@ -53,13 +55,15 @@ List<Ref<ChestsRewardDef>> DailyRewardsConcreteModule::ClaimAllRewards(bool) {
         rewards.Add(_chestRewardDefsDict->At(row->PremiumRewardId));
         List<String> skipped; // days of this week that were claimed without premium
         for (int32_t i = std::max(1, State->RewardClaimPrem + 1); i < day; ++i)
-            if (const Ref<DailyRewardsDef>& other = (*_dailyRewardDefs)[i - 1]; other->WeekIndex == row->WeekIndex) skipped.Add(other->PremiumRewardId);
+            if (const Ref<DailyRewardsDef>& other = (*_dailyRewardDefs)[i - 1]; other->WeekIndex == row->WeekIndex)
+                skipped.Add(other->PremiumRewardId);
         for (const Ref<ChestsRewardDef>& reward : *_chestRewardDefs)
             if (skipped.Contains(reward->Id)) rewards.Add(reward);
     }
     List<Ref<ChestsRewardDef>> granted;
     for (const Ref<ChestsRewardDef>& reward : rewards)
-        if (Ref<ChestsRewardDef> given = _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(reward))) granted.Add(given);
+        if (Ref<ChestsRewardDef> given = _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(reward)))
+            granted.Add(given);
     State->LastRewardTime = CommandTimestamp().Ticks();
     State->RewardStreak = day;
     if (premium) State->RewardClaimPrem = day;

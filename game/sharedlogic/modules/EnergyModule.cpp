@@ -72,7 +72,8 @@ void EnergyModule::Spend(EnergyType energyType, int32_t amount) {
 void EnergyModule::BuyFullEnergy(EnergyType energyType, int64_t time) {
     Ref<PriceDef> price = GetRestorePriceForType(energyType);
     if (!_moneyModule->EnoughMoney(price))
-        throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(price->CurrencyType), price->CurrencyAmount));
+        throw Error(
+            fmt::format("User doesn't have enough money: {} {}", EnumText(price->CurrencyType), price->CurrencyAmount));
     _moneyModule->Spend(price);
     SetFullEnergy(energyType, time);
     OnBuyEnergy.Schedule(energyType);

@@ -13,8 +13,12 @@ public:
     ScheduledAction<EnergyType> OnBuyEnergy;
 
     int32_t GetCurrentAmount(EnergyType energyType, DateTime time) const;
-    bool Have(EnergyType energyType, int32_t amount, DateTime time) const { return GetCurrentAmount(energyType, time) >= amount; }
-    bool IsFullEnergy(EnergyType energyType, DateTime time) const { return GetCurrentAmount(energyType, time) == MaxEnergy(energyType); }
+    bool Have(EnergyType energyType, int32_t amount, DateTime time) const {
+        return GetCurrentAmount(energyType, time) >= amount;
+    }
+    bool IsFullEnergy(EnergyType energyType, DateTime time) const {
+        return GetCurrentAmount(energyType, time) == MaxEnergy(energyType);
+    }
     bool IsNoAnyEnergy(EnergyType energyType, DateTime time) const { return GetCurrentAmount(energyType, time) == 0; }
     int32_t MaxEnergy(EnergyType energyType) const { return _energyDefsDict->At(energyType)->MaximumEnergy; }
     int32_t EmptyEnergyAmount(EnergyType energyType) const { return MaxEnergy(energyType) - Tank(energyType)->Amount; }
@@ -24,7 +28,9 @@ public:
     TimeSpan SpanToNextRefill(EnergyType energyType, DateTime time) const;
     TimeSpan TimeToFullTank(EnergyType energyType, DateTime time) const;
     String TimeToRefillText(EnergyType energyType, DateTime time) const; // "04:05"
-    Ref<PriceDef> GetRestorePriceForType(EnergyType energyType) const { return _pricesDict->At(_energyDefsDict->At(energyType)->PriceId); }
+    Ref<PriceDef> GetRestorePriceForType(EnergyType energyType) const {
+        return _pricesDict->At(_energyDefsDict->At(energyType)->PriceId);
+    }
 
     void Spend(EnergyType energyType, int32_t amount);
     void BuyFullEnergy(EnergyType energyType, int64_t time);

@@ -12,7 +12,8 @@ BIND_COMMAND(ExperienceModule, LevelClaimed)
 int32_t ExperienceModule::GetLevelByExp(int32_t exp, bool infiniteLevel) const {
     const List<Ref<ExperienceDef>>& rows = *_experienceDefs;
     // Thresholds rise, so the first one above is found by halves.
-    auto above = std::upper_bound(rows.begin(), rows.end(), exp, [](int32_t value, const Ref<ExperienceDef>& row) { return value < row->Experience; });
+    auto above = std::upper_bound(rows.begin(), rows.end(), exp,
+                                  [](int32_t value, const Ref<ExperienceDef>& row) { return value < row->Experience; });
     if (above != rows.end()) return static_cast<int32_t>(above - rows.begin());
     if (!infiniteLevel) return rows.Count() - 1;
     const ExperienceDef &last = *rows.Last(), &before = *rows[rows.Count() - 2];
@@ -22,11 +23,15 @@ int32_t ExperienceModule::GetLevelByExp(int32_t exp, bool infiniteLevel) const {
 
 Ref<ExperienceDef> ExperienceModule::GetDefByLevel(int32_t lvl) const {
     const List<Ref<ExperienceDef>>& rows = *_experienceDefs;
-    if (Ref<ExperienceDef> row = rows.Find([lvl](const Ref<ExperienceDef>& def) { return def->Level == lvl; })) return row;
+    if (Ref<ExperienceDef> row = rows.Find([lvl](const Ref<ExperienceDef>& def) { return def->Level == lvl; }))
+        return row;
     const ExperienceDef &last = *rows.Last(), &before = *rows[rows.Count() - 2];
-    return New<ExperienceDef>({.Id = Format("{}", lvl), .Level = lvl,
-                               .Experience = (lvl - last.Level) * (last.Experience - before.Experience) + last.Experience,
-                               .LevelUpRewardId = last.LevelUpRewardId, .RankIcon = last.RankIcon});
+    return New<ExperienceDef>(
+        {.Id = Format("{}", lvl),
+         .Level = lvl,
+         .Experience = (lvl - last.Level) * (last.Experience - before.Experience) + last.Experience,
+         .LevelUpRewardId = last.LevelUpRewardId,
+         .RankIcon = last.RankIcon});
 }
 
 float ExperienceModule::LevelUpProgressWithPrize(int32_t prizeExpAmount) const {

@@ -19,7 +19,9 @@ public:
     int32_t Exp() const { return State->Experience; }
     int32_t Level() const { return GetLevelByExp(State->Experience, false); }
     int32_t InfiniteLevel() const { return GetLevelByExp(State->Experience, true); }
-    List<int32_t> GetLevelsToClaim() const { return State->LevelsToClaim ? State->LevelsToClaim.Copy() : List<int32_t>(); }
+    List<int32_t> GetLevelsToClaim() const {
+        return State->LevelsToClaim ? State->LevelsToClaim.Copy() : List<int32_t>();
+    }
     int32_t GetLevelByExp(int32_t exp, bool infiniteLevel) const;
     Ref<ExperienceDef> GetDefByLevel(int32_t lvl) const;
     int32_t GetExpByLevel(int32_t level) const { return GetDefByLevel(level)->Experience; }
@@ -30,7 +32,9 @@ public:
     bool IsMaxLevel(int32_t level) const { return level >= _experienceDefs->Count() - 1; }
     String GetLevelUpBoxId(int32_t level) const;
     Ref<ChestRewardModifierDef> GetChestRewardModifierDef() const;
-    String ToString() const { return Format("Exp: {} Level: {} LevelUpProgress: {}", Exp(), Level(), LevelUpProgress()); }
+    String ToString() const {
+        return Format("Exp: {} Level: {} LevelUpProgress: {}", Exp(), Level(), LevelUpProgress());
+    }
 
     void AddExperience(int32_t delta);
     void SetLevel(int32_t level) { AddExperience(GetExpByLevel(level)); }

@@ -23,12 +23,13 @@ void FirstUserExperienceModule::OnInjected() {
 }
 
 bool FirstUserExperienceModule::IsHintUpgrade() const {
-    return State->ShowHints && State->FirstTDMPlayed && !_tutorialModule->IsTutorialCompleted(TutorialType::upgrades_tutorial);
+    return State->ShowHints && State->FirstTDMPlayed &&
+           !_tutorialModule->IsTutorialCompleted(TutorialType::upgrades_tutorial);
 }
 
 bool FirstUserExperienceModule::IsHintChest() const {
-    return State->ShowHints && !State->IsClaimFirstCommonChest && _experienceModule->Level() >= 3 && State->FirstTDMPlayed &&
-           _tutorialModule->IsTutorialCompleted(TutorialType::upgrades_tutorial);
+    return State->ShowHints && !State->IsClaimFirstCommonChest && _experienceModule->Level() >= 3 &&
+           State->FirstTDMPlayed && _tutorialModule->IsTutorialCompleted(TutorialType::upgrades_tutorial);
 }
 
 bool FirstUserExperienceModule::IsHintConsumable() const {
@@ -56,6 +57,6 @@ bool FirstUserExperienceModule::IsHintCliamMapButton() const {
 
 bool FirstUserExperienceModule::IsHintBattleButton() const {
     if (!State->ShowHints || IsHintUpgrade() || IsHintChest() || IsHintConsumable() || IsHintLeague()) return false;
-    return !_campaignGameModeModule->IsFistCampainMissionPlayed() || !_campaignGameModeModule->IsHasChestFirstCampainMission() ||
-           IsHintTDMMapButton() || IsHintCTPMapButton();
+    return !_campaignGameModeModule->IsFistCampainMissionPlayed() ||
+           !_campaignGameModeModule->IsHasChestFirstCampainMission() || IsHintTDMMapButton() || IsHintCTPMapButton();
 }

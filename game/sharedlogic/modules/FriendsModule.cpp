@@ -52,7 +52,8 @@ void FriendsModule::SetInvitableFromBattle(List<uint32_t> ids) {
     if (!State->InvitableFromBattle) State->InvitableFromBattle = {};
     for (uint32_t id : ids)
         if (!State->InvitableFromBattle.Contains(id)) State->InvitableFromBattle.Add(id);
-    while (State->InvitableFromBattle.Count() > _settingsModule->InvitableFromBattleListSize()) State->InvitableFromBattle.RemoveAt(0);
+    while (State->InvitableFromBattle.Count() > _settingsModule->InvitableFromBattleListSize())
+        State->InvitableFromBattle.RemoveAt(0);
 }
 
 void FriendsModule::RemoveInvitable(uint32_t id) {

@@ -17,8 +17,10 @@ void GameModeEventModule::UpdateState() {
 Ref<GameModeEventRewardsDef> GameModeEventModule::FirstStep(const String& eventId, bool completed) const {
     Ref<GameModeEventRewardsDef> first;
     for (const Ref<GameModeEventRewardsDef>& step : *_eventRewardsDefs) {
-        if (step->EventId != eventId || (State->ClaimedEventRewards && State->ClaimedEventRewards.Contains(step->Id))) continue;
-        bool done = State->ScoreTowardsReward && State->ScoreTowardsReward.Has(step->Id) && PointsOf(step->Id) >= step->ScoreNeeded;
+        if (step->EventId != eventId || (State->ClaimedEventRewards && State->ClaimedEventRewards.Contains(step->Id)))
+            continue;
+        bool done = State->ScoreTowardsReward && State->ScoreTowardsReward.Has(step->Id) &&
+                    PointsOf(step->Id) >= step->ScoreNeeded;
         if (done == completed && (!first || step->Order < first->Order)) first = step;
     }
     return first;
@@ -54,7 +56,8 @@ int32_t GameModeEventModule::GetAdsWatchedInThisDayTimes(const String& eventId) 
 void GameModeEventModule::AddScore(String eventId, int32_t ammount, String source, String itemId) {
     if (ammount < 1) return;
     UpdateState();
-    if (Ref<GameModeEventRewardsDef> step = PresentStep(eventId)) State->ScoreTowardsReward.Set(step->Id, PointsOf(step->Id) + ammount);
+    if (Ref<GameModeEventRewardsDef> step = PresentStep(eventId))
+        State->ScoreTowardsReward.Set(step->Id, PointsOf(step->Id) + ammount);
     OnPointEarned.Schedule(ammount, source, itemId);
     OnPointChanged.Schedule();
 }
@@ -72,7 +75,8 @@ void GameModeEventModule::UpdateThisDayShowTimes(String eventId, int32_t times) 
 // A box that is still cooling down leaves the step unclaimed, so that the player may come again.
 Ref<PirateBoxResult> GameModeEventModule::ClaimEventReward(String eventId, String eventType) {
     Ref<GameModeEventRewardsDef> step = FirstStep(eventId, true);
-    if (!step || !_pirateBoxDefs->Any([&](const Ref<PirateBoxDef>& box) { return box->Id == step->ChestId; })) return nullptr;
+    if (!step || !_pirateBoxDefs->Any([&](const Ref<PirateBoxDef>& box) { return box->Id == step->ChestId; }))
+        return nullptr;
     Ref<PirateBoxResult> opened = _submrarineRouletteModule->OpenPirateBox(step->ChestId, eventType);
     if (opened) FinishStep(step);
     return opened;
@@ -82,7 +86,8 @@ void GameModeEventModule::FinishStep(const Ref<GameModeEventRewardsDef>& step) {
     int32_t surplus = PointsOf(step->Id) - step->ScoreNeeded;
     Ref<GameModeEventRewardsDef> next;
     for (const Ref<GameModeEventRewardsDef>& other : *_eventRewardsDefs)
-        if (other->EventId == step->EventId && other->Order > step->Order && (!next || other->Order < next->Order)) next = other;
+        if (other->EventId == step->EventId && other->Order > step->Order && (!next || other->Order < next->Order))
+            next = other;
     if (!next) return State->ScoreTowardsReward.Set(step->Id, std::max(0, surplus));
     State->ClaimedEventRewards.Add(step->Id);
     State->ScoreTowardsReward.Set(step->Id, step->ScoreNeeded);

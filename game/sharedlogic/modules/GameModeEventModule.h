@@ -1,5 +1,5 @@
-// Standing events, each with a ladder of rewards that points fill. What a claimed step had too much goes to the next one;
-// the last step can be earned again and again. Also what the screens remember of adverts watched for points.
+// Standing events, each with a ladder of rewards that points fill. What a claimed step had too much goes to the next
+// one; the last step can be earned again and again. Also what the screens remember of adverts watched for points.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -36,7 +36,9 @@ public:
     void UpdateState();
 
 private:
-    int32_t PointsOf(const String& stepId) const { return State->ScoreTowardsReward ? State->ScoreTowardsReward.GetOr(stepId, 0) : 0; }
+    int32_t PointsOf(const String& stepId) const {
+        return State->ScoreTowardsReward ? State->ScoreTowardsReward.GetOr(stepId, 0) : 0;
+    }
     Ref<GameModeEventRewardsDef> FirstStep(const String& eventId, bool completed) const; // of those not claimed
     Ref<GameModeEventRewardsDef> PresentStep(const String& eventId) const;
     void FinishStep(const Ref<GameModeEventRewardsDef>& step);

@@ -85,13 +85,16 @@ void LeaguesModule::MarkClaimed(int32_t season) {
     State->ClaimedSeasons.Add(season);
 }
 
-void LeaguesModule::Grant(const Ref<ChestsRewardDef>& reward) { _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(reward)); }
+void LeaguesModule::Grant(const Ref<ChestsRewardDef>& reward) {
+    _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(reward));
+}
 
 // A season pays once. The game server replaces what the client says of it by what it knows itself.
 Ref<PirateBoxResult> LeaguesModule::ClaimRewards(Ref<SeasonEndInfo> seasonEndInfo) {
     if (IsClaimed(seasonEndInfo->Season)) return nullptr;
     MarkClaimed(seasonEndInfo->Season);
-    if (_leagueServer) seasonEndInfo = _leagueServer->PullSeasonEndInfo(SharedLogic().PlayerId(), seasonEndInfo->Season);
+    if (_leagueServer)
+        seasonEndInfo = _leagueServer->PullSeasonEndInfo(SharedLogic().PlayerId(), seasonEndInfo->Season);
     if (!seasonEndInfo) return nullptr;
     Ref<ChestDef> chest = GetRewardChest(seasonEndInfo);
     if (!chest) {
@@ -100,14 +103,16 @@ Ref<PirateBoxResult> LeaguesModule::ClaimRewards(Ref<SeasonEndInfo> seasonEndInf
     }
     List<Ref<ChestsRewardDef>> emblems = GetLeagueEmblemRewards(seasonEndInfo);
     for (const Ref<ChestsRewardDef>& emblem : emblems) Grant(emblem);
-    Ref<ChestsRewardDef> bonus = _rewardDefs->Find([&](const Ref<ChestsRewardDef>& def) { return def->Id == chest->PoolListId; });
+    Ref<ChestsRewardDef> bonus =
+        _rewardDefs->Find([&](const Ref<ChestsRewardDef>& def) { return def->Id == chest->PoolListId; });
     if (bonus) Grant(bonus);
 
     // Emblems that were granted are not drawn again.
     List<Ref<ChestsRewardPoolListDef>> pools = PoolsOf(chest);
     pools.RemoveAll([&](const Ref<ChestsRewardPoolListDef>& entry) {
         return _rewardPoolDefs->Any([&](const Ref<ChestsRewardPoolDef>& pool) {
-            return pool->Tag == entry->RewardPoolId && emblems.Any([&](const auto& emblem) { return emblem->Id == pool->RewardId; });
+            return pool->Tag == entry->RewardPoolId &&
+                   emblems.Any([&](const auto& emblem) { return emblem->Id == pool->RewardId; });
         });
     });
     Ref<PirateBoxResult> result = _rouletteModule->OpenRouletteBoxLeague(pools);
@@ -121,7 +126,8 @@ Ref<PirateBoxResult> LeaguesModule::ClaimRewards(Ref<SeasonEndInfo> seasonEndInf
 Ref<ChestDef> LeaguesModule::ClaimChest(Ref<SeasonEndInfo> seasonEndInfo) {
     MarkClaimed(seasonEndInfo->Season);
     Ref<ChestDef> chest = GetRewardChest(seasonEndInfo);
-    if (chest && _leagueServer && !_leagueServer->PullSeasonEndInfo(SharedLogic().PlayerId(), seasonEndInfo->Season)) return nullptr;
+    if (chest && _leagueServer && !_leagueServer->PullSeasonEndInfo(SharedLogic().PlayerId(), seasonEndInfo->Season))
+        return nullptr;
     return chest;
 }
 

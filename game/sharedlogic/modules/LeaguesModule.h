@@ -1,5 +1,5 @@
-// The player's side of the seasonal leagues, whose ladder the game server keeps: the league held, the best one ever, and
-// the claiming of a season's rewards.
+// The player's side of the seasonal leagues, whose ladder the game server keeps: the league held, the best one ever,
+// and the claiming of a season's rewards.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"

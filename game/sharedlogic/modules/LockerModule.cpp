@@ -15,10 +15,14 @@ BIND_COMMAND(LockerModule, OnRuzivevedOhown)
 BIND_COMMAND(LockerModule, OnLockerShown)
 
 void LockerModule::OnInjected() {
-    _experienceModule->OnLevelUpInternal.Subscribe(this, [this](int32_t level) { UnlockByThreshold(LockerType::Level, level); });
-    _submarinePremiumShopModule->OnPurchaseInternal.Subscribe(this, [this](String sku) { UnlockByDefId(LockerType::Shop, sku); });
-    _questModule->OnQuestCompletedInternal.Subscribe(this, [this](String quest) { UnlockByDefId(LockerType::Quest, quest); });
-    _leaguesModule->OnLeagueLevelChangedInternal.Subscribe(this, [this](int32_t league) { UnlockByThreshold(LockerType::League, league); });
+    _experienceModule->OnLevelUpInternal.Subscribe(
+        this, [this](int32_t level) { UnlockByThreshold(LockerType::Level, level); });
+    _submarinePremiumShopModule->OnPurchaseInternal.Subscribe(
+        this, [this](String sku) { UnlockByDefId(LockerType::Shop, sku); });
+    _questModule->OnQuestCompletedInternal.Subscribe(this,
+                                                     [this](String quest) { UnlockByDefId(LockerType::Quest, quest); });
+    _leaguesModule->OnLeagueLevelChangedInternal.Subscribe(
+        this, [this](int32_t league) { UnlockByThreshold(LockerType::League, league); });
 }
 
 // Profiles from before marks existed: all that was open counts as seen.
@@ -57,7 +61,8 @@ Ref<LockerDef> LockerModule::GetLocker(const String& groupId) const {
 }
 
 bool LockerModule::IsLockerType(const String& groupId, LockerType type) const {
-    return _lockerDefs->Any([&](const Ref<LockerDef>& locker) { return locker->Tag == groupId && locker->LockerType == type; });
+    return _lockerDefs->Any(
+        [&](const Ref<LockerDef>& locker) { return locker->Tag == groupId && locker->LockerType == type; });
 }
 
 bool LockerModule::HasUnviewedLockersOfType(LockerType type, const List<String>& found) const {
@@ -78,7 +83,8 @@ void LockerModule::Unlock(const String& groupId) {
         State->UnlockedLockers.Add(groupId);
         OnLockerUnlocked.Schedule(groupId);
     }
-    if (IsLockerType(groupId, LockerType::Submarine) && !State->UnlockedRuzivevedo.Contains(groupId) && _submarineDefs->Has(groupId)) {
+    if (IsLockerType(groupId, LockerType::Submarine) && !State->UnlockedRuzivevedo.Contains(groupId) &&
+        _submarineDefs->Has(groupId)) {
         State->UnlockedRuzivevedo.Add(groupId);
         OnLockerSubmarine.Schedule(groupId);
     }
@@ -120,7 +126,8 @@ void LockerModule::SyncUnlockedLockers() {
     UnlockByThreshold(LockerType::Level, _experienceModule->Level());
     List<Ref<LockerDef>> reachable;
     for (const Ref<LockerDef>& locker : *_lockerDefs)
-        if (locker->LockerType == LockerType::Submarine && !locker->LockDefId.IsNullOrEmpty() && !IsLocked(locker->LockDefId))
+        if (locker->LockerType == LockerType::Submarine && !locker->LockDefId.IsNullOrEmpty() &&
+            !IsLocked(locker->LockDefId))
             reachable.Add(locker);
     for (const Ref<LockerDef>& locker : reachable)
         if (!IsLocked(locker->Tag)) Unlock(locker->Tag);
@@ -129,7 +136,8 @@ void LockerModule::SyncUnlockedLockers() {
 void LockerModule::UnlockByUpgrades(const Ref<SubmarineItem>& submarine) {
     List<String> tags;
     for (const Ref<LockerDef>& locker : *_lockerDefs)
-        if (locker->LockerType == LockerType::Submarine && locker->LockDefId == submarine->ItemId && IsLocked(locker->Tag))
+        if (locker->LockerType == LockerType::Submarine && locker->LockDefId == submarine->ItemId &&
+            IsLocked(locker->Tag))
             tags.Add(locker->Tag);
     for (const String& tag : tags) Unlock(tag);
 }

@@ -44,7 +44,9 @@ public:
     void SetSerializedState(const Bytes& state) override;
 
 private:
-    bool IsOpenedUnviewed(const String& id) const { return State->UnlockedLockers.Contains(id) && !State->ViewedLockers.Contains(id); }
+    bool IsOpenedUnviewed(const String& id) const {
+        return State->UnlockedLockers.Contains(id) && !State->ViewedLockers.Contains(id);
+    }
     void MarkViewed(const String& id);
     void UnlockByThreshold(LockerType type, int32_t value);
     void UnlockByDefId(LockerType type, const String& defId);

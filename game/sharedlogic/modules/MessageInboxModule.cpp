@@ -51,7 +51,8 @@ void MessageInboxModule::ReplaceMessages(List<int64_t> serialIds) {
     State->UnreadMessages = CommonSerials(kept, State->UnreadMessages);
     if (kept.IsEmpty()) return;
     for (int64_t serial : kept)
-        if (!State->ReadMessages.Contains(serial) && !State->UnreadMessages.Contains(serial)) State->UnreadMessages.Add(serial);
+        if (!State->ReadMessages.Contains(serial) && !State->UnreadMessages.Contains(serial))
+            State->UnreadMessages.Add(serial);
     UpdateBounds();
 }
 

@@ -1,5 +1,5 @@
-// What the player state remembers of the mail on the game server: which serial numbers are read, unread or gone, and the
-// claiming of attached rewards. Serials count in time ticks, so their order is that of sending.
+// What the player state remembers of the mail on the game server: which serial numbers are read, unread or gone, and
+// the claiming of attached rewards. Serials count in time ticks, so their order is that of sending.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"

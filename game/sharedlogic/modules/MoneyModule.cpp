@@ -61,8 +61,7 @@ void MoneyModule::SpendByPriceIds(const List<String>& priceIds) {
     for (const String& id : priceIds) prices.Add(_pricesDict->At(id));
     Map<MoneyType, int32_t> sums = SumByCurrency(prices);
     for (const auto& [type, amount] : sums)
-        if (!EnoughMoney(type, amount))
-            throw Error(fmt::format("Not enough money. '{}'<'{}'", EnumText(type), amount));
+        if (!EnoughMoney(type, amount)) throw Error(fmt::format("Not enough money. '{}'<'{}'", EnumText(type), amount));
     for (const auto& [type, amount] : sums) Spend(type, amount, "Fatigue", "");
 }
 

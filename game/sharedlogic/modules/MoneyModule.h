@@ -26,7 +26,9 @@ public:
     ScheduledAction<int32_t, String, String> OnMaterialMoneySpent;
 
     int32_t GetAmount(MoneyType type) const { return State->Amounts.GetOr(type, 0); }
-    bool EnoughMoney(const Ref<PriceDef>& price) const { return EnoughMoney(price->CurrencyType, price->CurrencyAmount); }
+    bool EnoughMoney(const Ref<PriceDef>& price) const {
+        return EnoughMoney(price->CurrencyType, price->CurrencyAmount);
+    }
     bool EnoughMoney(MoneyType type, int32_t amount) const { return GetAmount(type) >= amount; }
     // Several prices at once, summed by currency: each alone may be affordable while their sum is not.
     bool EnoughMoneyForAll(const List<Ref<PriceDef>>& prices) const;

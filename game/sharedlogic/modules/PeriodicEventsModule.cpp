@@ -18,7 +18,9 @@ DateTime WindowStart(const PeriodicEventScheduleDef& row, int year) {
     return month.AddDays(std::clamp(row.DateStartDay, 1, days) - 1);
 }
 
-DateTime WindowEnd(const PeriodicEventScheduleDef& row, int year) { return WindowStart(row, year).AddDays(row.DayLength); }
+DateTime WindowEnd(const PeriodicEventScheduleDef& row, int year) {
+    return WindowStart(row, year).AddDays(row.DayLength);
+}
 
 // The year whose window is open, or 0. One that began last year may reach into this one.
 int OpenYear(const PeriodicEventScheduleDef& row, DateTime now) {
@@ -77,7 +79,8 @@ bool PeriodicEventsModule::DailyLimitReached(DateTime now) const {
 }
 
 bool PeriodicEventsModule::IsPeriodicEvent(const String& gameModeEventId) const {
-    return _scheduleDefs->Any([&](const Ref<PeriodicEventScheduleDef>& row) { return row->EventId == gameModeEventId; });
+    return _scheduleDefs->Any(
+        [&](const Ref<PeriodicEventScheduleDef>& row) { return row->EventId == gameModeEventId; });
 }
 
 void PeriodicEventsModule::SetEventDailyCounter(int32_t count) {

@@ -1,5 +1,5 @@
-// The calendar of events that are open every year from a fixed day on, and what the screens remember of them: the last one
-// that the player was told about, and how many of its battles were fought today.
+// The calendar of events that are open every year from a fixed day on, and what the screens remember of them: the last
+// one that the player was told about, and how many of its battles were fought today.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"

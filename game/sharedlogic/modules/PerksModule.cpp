@@ -10,7 +10,8 @@ BIND_COMMAND(PerksModule, ChoosePerk)
 
 Ref<PerksBySerial> PerksModule::Offer(int32_t serialId) const {
     if (!State->PerksToChoose) return nullptr;
-    return State->PerksToChoose.Find([serialId](const Ref<PerksBySerial>& offer) { return offer->SerialId == serialId; });
+    return State->PerksToChoose.Find(
+        [serialId](const Ref<PerksBySerial>& offer) { return offer->SerialId == serialId; });
 }
 
 List<String> PerksModule::PerksToChoose(int32_t serialId) const {
@@ -32,12 +33,14 @@ void PerksModule::LevelUp(Ref<SubmarineItem> item, int32_t level) {
         offer = New<PerksBySerial>({.SerialId = item->SerialId});
         State->PerksToChoose.Add(offer);
     }
-    Ref<PerkTriggerDef> trigger = _perkTriggerDefs->Find([level](const auto& row) { return row->SubmarineLevel == level; });
+    Ref<PerkTriggerDef> trigger =
+        _perkTriggerDefs->Find([level](const auto& row) { return row->SubmarineLevel == level; });
     if (!trigger) return;
 
     List<String> candidates;
     for (const Ref<PerkDefShort>& perk : *_perkDefShorts)
-        if (perk->PoolTag == trigger->PoolTag && !(item->Perks && item->Perks.Contains(perk->Id))) candidates.Add(perk->Id);
+        if (perk->PoolTag == trigger->PoolTag && !(item->Perks && item->Perks.Contains(perk->Id)))
+            candidates.Add(perk->Id);
     List<String> picked;
     if (trigger->AmountToGet < candidates.Count()) {
         while (picked.Count() < trigger->AmountToGet) {

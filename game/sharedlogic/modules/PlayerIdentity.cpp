@@ -35,7 +35,9 @@ Ref<PlayerAvatarDef> PlayerIdentity::Avatar() const {
     return State->Avatar.IsNull() ? nullptr : _avatarDefsDict->GetOr(State->Avatar, nullptr);
 }
 
-bool PlayerIdentity::ShouldShowAds() const { return !State->HideAds && !_premiumModule->IsPremiumActive(CommandTimestamp()); }
+bool PlayerIdentity::ShouldShowAds() const {
+    return !State->HideAds && !_premiumModule->IsPremiumActive(CommandTimestamp());
+}
 
 Ref<PriceDef> PlayerIdentity::GetChangeNamePriceDef() const {
     if (State->wasBought) return _pricesDefsDict->At("change_nameAgain");
@@ -52,8 +54,10 @@ List<Ref<PlayerAvatarDef>> PlayerIdentity::GetUnlockedAvatars() const {
 }
 
 void PlayerIdentity::UnlockAvatar(const String& avatarId) {
-    if (State->UnlockedAvatars.IsNull()) State->UnlockedAvatars = {avatarId};
-    else if (!State->UnlockedAvatars.Contains(avatarId) && State->Avatar != avatarId) State->UnlockedAvatars.Add(avatarId);
+    if (State->UnlockedAvatars.IsNull())
+        State->UnlockedAvatars = {avatarId};
+    else if (!State->UnlockedAvatars.Contains(avatarId) && State->Avatar != avatarId)
+        State->UnlockedAvatars.Add(avatarId);
 }
 
 void PlayerIdentity::SyncAvatarsUnlocks() {

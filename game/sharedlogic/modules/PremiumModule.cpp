@@ -8,7 +8,8 @@ BIND_COMMAND(PremiumModule, BuyPremiumPackage)
 
 float PremiumModule::NormalizedProgress(DateTime time) const {
     auto length = static_cast<double>(State->PremiumExpireTimestamp - State->PremiumStartTimestamp);
-    return length == 0 ? 0 : static_cast<float>(static_cast<double>(time.Ticks() - State->PremiumStartTimestamp) / length);
+    return length == 0 ? 0
+                       : static_cast<float>(static_cast<double>(time.Ticks() - State->PremiumStartTimestamp) / length);
 }
 
 float PremiumModule::ExpKoef() const { return IsActiveNow() ? _settings->PremiumExpKoef() : 1; }

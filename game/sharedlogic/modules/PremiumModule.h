@@ -12,7 +12,9 @@ public:
     ScheduledAction<> OnBuyPremium;
 
     bool IsPremiumActive(DateTime time) const { return time.Ticks() < State->PremiumExpireTimestamp; }
-    TimeSpan TimeToFinish(DateTime time) const { return DateTime(State->PremiumExpireTimestamp) - time; } // negative afterwards
+    TimeSpan TimeToFinish(DateTime time) const {
+        return DateTime(State->PremiumExpireTimestamp) - time;
+    } // negative afterwards
     float NormalizedProgress(DateTime time) const;
 
     // 1 without premium. They judge by the time of the latest command.

@@ -9,7 +9,8 @@
 class IPromoValidator : public Referable {
 public:
     virtual ~IPromoValidator() = default;
-    virtual bool Validate(const String& promocode, const String& function, const String& parameter, const Guid& playerId) = 0;
+    virtual bool Validate(const String& promocode, const String& function, const String& parameter,
+                          const Guid& playerId) = 0;
 };
 
 class PromoModule : public SharedLogicModule<PromoModuleState> {

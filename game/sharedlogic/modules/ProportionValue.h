@@ -1,5 +1,6 @@
 // Weighted choice in single precision, for whoever brings the random value: an entry owns its share of the sum, edges
-// belong to the later one. RandomModule has the same walk in decimals; results of boxes rely on which one is used where.
+// belong to the later one. RandomModule has the same walk in decimals; results of boxes rely on which one is used
+// where.
 #pragma once
 
 #include "base/Decimal.h"

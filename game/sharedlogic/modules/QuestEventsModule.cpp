@@ -22,7 +22,9 @@ int32_t QuestEventsModule::MaxQuestGroupIndex() const {
     return highest;
 }
 
-DateTime QuestEventsModule::BeginOfEventTimestamp(DateTime now) { return now.Date().AddDays(-((now.DayOfWeek() + 6) % 7)); }
+DateTime QuestEventsModule::BeginOfEventTimestamp(DateTime now) {
+    return now.Date().AddDays(-((now.DayOfWeek() + 6) % 7));
+}
 
 void QuestEventsModule::UpdateEvent() {
     int32_t week = GetWeekIndex(CommandTimestamp());

@@ -1,5 +1,5 @@
-// Weekly events: three quests of one group, which changes with the calendar week. Screens issue UpdateEvent, which starts
-// the event of a new week. SubmarineQuestEvents adds the reward and answers for this class too.
+// Weekly events: three quests of one group, which changes with the calendar week. Screens issue UpdateEvent, which
+// starts the event of a new week. SubmarineQuestEvents adds the reward and answers for this class too.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"

@@ -58,14 +58,16 @@ bool QuestModule::CompletedQuestsForClass(const String& questClass) const {
 }
 
 bool QuestModule::AnyCompletedQuests() const {
-    return State->Quests.Any([](const Ref<QuestState>& quest) { return quest->CompleteRegistred && !quest->RevenueUsed; });
+    return State->Quests.Any(
+        [](const Ref<QuestState>& quest) { return quest->CompleteRegistred && !quest->RevenueUsed; });
 }
 
 bool QuestModule::HasCounting(DateTime now, const String& questClass) const {
     return State->Quests.Any([&](const Ref<QuestState>& quest) {
         Ref<QuestDef> def = DefOf(quest);
-        return def && (questClass.IsNull() || def->QuestClass == questClass) && quest->Completed < def->Amount && !quest->RevenueUsed &&
-               PlayerLevel() >= def->MinLevel && PlayerLevel() <= def->MaxLevel && !IsInCooldown(quest, def, now);
+        return def && (questClass.IsNull() || def->QuestClass == questClass) && quest->Completed < def->Amount &&
+               !quest->RevenueUsed && PlayerLevel() >= def->MinLevel && PlayerLevel() <= def->MaxLevel &&
+               !IsInCooldown(quest, def, now);
     });
 }
 
@@ -96,7 +98,8 @@ void QuestModule::CompleteReached(DateTime time) {
     for (int i = State->Quests.Count() - 1; i >= 0; --i) {
         Ref<QuestState> quest = State->Quests[i];
         Ref<QuestDef> def = DefOf(quest);
-        if (!def || quest->CompleteRegistred || quest->Completed < def->Amount || IsInCooldown(quest, def, time)) continue;
+        if (!def || quest->CompleteRegistred || quest->Completed < def->Amount || IsInCooldown(quest, def, time))
+            continue;
         quest->CompleteRegistred = true;
         IncrementQuestByType(QuestType::COMPLETE_MISSIONS, 1);
         OnQuestCompleted.Schedule(def);
@@ -130,7 +133,8 @@ void QuestModule::InsertQuest(int32_t index, const Ref<QuestState>& quest) {
 
 void QuestModule::SyncMissingQuests() {
     for (const Ref<QuestDef>& def : *_questDefs)
-        if (def->AddToDefaultState && def->KeepInState && !FindQuest(def->Id)) AddQuest(New<QuestState>({.Id = def->Id}));
+        if (def->AddToDefaultState && def->KeepInState && !FindQuest(def->Id))
+            AddQuest(New<QuestState>({.Id = def->Id}));
 }
 
 void QuestModule::RemoveQuest(String questId) {
@@ -189,8 +193,9 @@ void QuestModule::ReplaceQuestOnNewRandom(const String& questId, DateTime time) 
     QuestCooldownStarted.Schedule(old->CooldownTime);
     List<Ref<QuestDef>> candidates;
     for (const Ref<QuestDef>& def : *_questDefs)
-        if (def->CanBeGivenByRandom && def->QuestClass == old->QuestClass && def->QuestGroupIndex == old->QuestGroupIndex &&
-            def->MinLevel <= PlayerLevel() && PlayerLevel() <= def->MaxLevel && !FindQuest(def->Id))
+        if (def->CanBeGivenByRandom && def->QuestClass == old->QuestClass &&
+            def->QuestGroupIndex == old->QuestGroupIndex && def->MinLevel <= PlayerLevel() &&
+            PlayerLevel() <= def->MaxLevel && !FindQuest(def->Id))
             candidates.Add(def);
     int32_t index = State->Quests.FindIndex([&](const Ref<QuestState>& quest) { return quest->Id == questId; });
     if (index < 0) throw RangeError(fmt::format("Can't find quest with id = {}", questId));
@@ -199,13 +204,17 @@ void QuestModule::ReplaceQuestOnNewRandom(const String& questId, DateTime time) 
 
     if (!old->NextLevelQuestId.IsNullOrEmpty()) {
         const String& next = old->NextLevelQuestId;
-        InsertQuest(index, New<QuestState>({.Id = next, .Timestamp = GetQuestTimestamp(next, time), .Completed = quest->Completed - old->Amount}));
+        InsertQuest(index, New<QuestState>({.Id = next,
+                                            .Timestamp = GetQuestTimestamp(next, time),
+                                            .Completed = quest->Completed - old->Amount}));
         OnQuestCompletedIncrement.Schedule(next, static_cast<float>(quest->Completed - old->Amount));
         CompleteReached(CommandTimestamp());
     } else if (!candidates.IsEmpty()) {
         Ref<QuestDef> chosen = candidates.Find([](const Ref<QuestDef>& def) { return def->IsTutorial; });
         if (!chosen) chosen = candidates[_randomModule->RandomInt(candidates.Count())];
-        InsertQuest(index, New<QuestState>({.Id = chosen->Id, .Timestamp = GetQuestTimestamp(chosen->Id, time), .Completed = GetInitialCompleted(chosen->Id)}));
+        InsertQuest(index, New<QuestState>({.Id = chosen->Id,
+                                            .Timestamp = GetQuestTimestamp(chosen->Id, time),
+                                            .Completed = GetInitialCompleted(chosen->Id)}));
         CompleteReached(time);
     }
     OnListChanged.Schedule();

@@ -1,5 +1,6 @@
-// The player's quests: counts what other modules report, marks quests complete, pays their rewards once, and puts another
-// quest in the place of a finished one. SubmarineQuests is the game's form of it and answers for this class too.
+// The player's quests: counts what other modules report, marks quests complete, pays their rewards once, and puts
+// another quest in the place of a finished one. SubmarineQuests is the game's form of it and answers for this class
+// too.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -33,7 +34,9 @@ public:
     bool InQuestReroll() const { return State->QuestRerollCounter >= MaxRerollCounter(); }
     TimeSpan GetTimeToNextReroll(DateTime now) const { return RerollCooldown() - GetTimeFromLastReroll(now); }
     int32_t RerollCounter() const { return State->QuestRerollCounter; }
-    TimeSpan GetAdsRevenueX2Cooldown(DateTime now) const { return RevenueCooldown() - (now - DateTime(State->LastQuestRevenueX2Timestamp)); }
+    TimeSpan GetAdsRevenueX2Cooldown(DateTime now) const {
+        return RevenueCooldown() - (now - DateTime(State->LastQuestRevenueX2Timestamp));
+    }
     virtual bool AnyCompletedQuests() const;
     virtual TimeSpan RerollCooldown() const { return TimeSpan(24, 0, 0); }
     virtual TimeSpan RevenueCooldown() const { return TimeSpan(3, 0, 0); }

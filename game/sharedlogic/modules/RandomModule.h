@@ -21,7 +21,8 @@ public:
     template <class Items, class Weight> auto ChooseByRandom(const Items& items, Weight weight) {
         return ChooseByPredefinedRandom(items, weight, Random());
     }
-    template <class Items, class Weight> static auto ChooseByPredefinedRandom(const Items& items, Weight weight, Decimal draw) {
+    template <class Items, class Weight>
+    static auto ChooseByPredefinedRandom(const Items& items, Weight weight, Decimal draw) {
         using Item = std::remove_cvref_t<decltype(*items.begin())>;
         Decimal total;
         for (const Item& item : items) total += weight(item);

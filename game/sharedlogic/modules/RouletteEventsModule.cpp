@@ -13,6 +13,7 @@ TimeSpan RouletteEventsModule::GetAdsCooldown(DateTime now) const {
 }
 
 void RouletteEventsModule::StartSeason() {
-    State->UltraBoxEndTimestamp = CommandTimestamp().Ticks() + _settings->GetValue("PirateBoxSeasonPeriodDays", 7) * TimeSpan::TicksPerDay;
+    State->UltraBoxEndTimestamp =
+        CommandTimestamp().Ticks() + _settings->GetValue("PirateBoxSeasonPeriodDays", 7) * TimeSpan::TicksPerDay;
     _rouletteModule->ResetMegaBoxProgress();
 }

@@ -37,7 +37,9 @@ void RouletteModule::ResetMegaBoxProgress() {
     OnProgressChanged.Schedule();
 }
 
-int64_t RouletteModule::CooldownOf(const String& type) const { return _settings->GetValue("RouletteCd" + type, TimeSpan()).Ticks; }
+int64_t RouletteModule::CooldownOf(const String& type) const {
+    return _settings->GetValue("RouletteCd" + type, TimeSpan()).Ticks;
+}
 
 bool RouletteModule::IsClaimTypeReady(const String& type, int64_t cooldown) const {
     if (!State->LastClaimsByType) return true;
@@ -52,8 +54,10 @@ bool RouletteModule::ResetClaimTypeCooldown(const String& type, int64_t cooldown
     String key = type.ToLower();
     int64_t now = CommandTimestamp().Ticks();
     int place = State->LastClaimsByType.FindIndex([&](const auto& claim) { return claim.first == key; });
-    if (place < 0) State->LastClaimsByType.Add({key, now});
-    else State->LastClaimsByType[place].second = now;
+    if (place < 0)
+        State->LastClaimsByType.Add({key, now});
+    else
+        State->LastClaimsByType[place].second = now;
     return true;
 }
 
@@ -63,10 +67,12 @@ bool RouletteModule::ValidateChest(const Ref<PirateBoxChestDef>& chest, bool fre
 
 // --- The draw
 
-List<Ref<ChestsRewardPoolDef>> RouletteModule::GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const {
+List<Ref<ChestsRewardPoolDef>>
+RouletteModule::GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const {
     List<Ref<ChestsRewardPoolDef>> entries;
     for (const Ref<ChestsRewardPoolDef>& row : *_rewardPoolDefs)
-        if (row->Tag == rewardPoolElement->RewardPoolId && _rewardDefs->Any([&](const auto& reward) { return reward->Id == row->RewardId; }))
+        if (row->Tag == rewardPoolElement->RewardPoolId &&
+            _rewardDefs->Any([&](const auto& reward) { return reward->Id == row->RewardId; }))
             entries.Add(row);
     return entries;
 }
@@ -90,14 +96,19 @@ Ref<PirateBoxResult> RouletteModule::GetResultBoxFromBox(const Ref<PirateBoxDef>
 }
 
 // Draws until something was granted. None when nothing of the pool can be.
-Ref<ChestsRewardDef> RouletteModule::DrawReward(List<Ref<ChestsRewardPoolDef>> entries, const List<Ref<ChestsRewardDef>>& candidates) {
+Ref<ChestsRewardDef> RouletteModule::DrawReward(List<Ref<ChestsRewardPoolDef>> entries,
+                                                const List<Ref<ChestsRewardDef>>& candidates) {
     while (true) {
-        Ref<ChestsRewardPoolDef> entry = _randomModule->ChooseByRandom(entries, [](const auto& row) { return Decimal(row->RewardWeight); });
+        Ref<ChestsRewardPoolDef> entry =
+            _randomModule->ChooseByRandom(entries, [](const auto& row) { return Decimal(row->RewardWeight); });
         if (!entry) return nullptr;
-        int place = candidates.FindIndex([&](const Ref<ChestsRewardDef>& reward) { return reward->Id == entry->RewardId; });
+        int place =
+            candidates.FindIndex([&](const Ref<ChestsRewardDef>& reward) { return reward->Id == entry->RewardId; });
         _randomModule->RandomInt(0); // one reward has one form; choosing it draws all the same
         if (place >= 0)
-            if (Ref<ChestsRewardDef> granted = _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(candidates[place]))) return granted;
+            if (Ref<ChestsRewardDef> granted =
+                    _chestModule->GiveRewardToPlayer(_chestModule->SetupReward(candidates[place])))
+                return granted;
         if (place >= 0) candidates.RemoveAt(place);
         entries.Remove(entry);
     }
@@ -112,16 +123,20 @@ Ref<PirateBoxResult> RouletteModule::GetBoxResultInPoolList(const List<Ref<Chest
         for (const Ref<ChestsRewardDef>& reward : *_rewardDefs)
             if (entries.Any([&](const auto& entry) { return entry->RewardId == reward->Id; })) candidates.Add(reward);
         Ref<ChestsRewardDef> reward = DrawReward(entries.Copy(), candidates);
-        if (reward) granted.Add(reward);
-        else Log("Nothing to grant from pool " + pool->RewardPoolId);
+        if (reward)
+            granted.Add(reward);
+        else
+            Log("Nothing to grant from pool " + pool->RewardPoolId);
 
         std::vector<std::pair<int32_t, Ref<ChestsRewardDef>>> strip;
-        for (const Ref<ChestsRewardDef>& candidate : candidates) strip.emplace_back(_randomModule->RandomInt(1000), candidate);
+        for (const Ref<ChestsRewardDef>& candidate : candidates)
+            strip.emplace_back(_randomModule->RandomInt(1000), candidate);
         std::stable_sort(strip.begin(), strip.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
         for (const auto& [key, candidate] : strip) result->PossibleRewards.Add(candidate);
     }
     for (const Ref<ChestsRewardDef>& reward : granted) {
-        int place = result->PossibleRewards.FindIndex([&](const Ref<ChestsRewardDef>& other) { return other->Id == reward->Id; });
+        int place = result->PossibleRewards.FindIndex(
+            [&](const Ref<ChestsRewardDef>& other) { return other->Id == reward->Id; });
         result->PossibleRewards[place] = reward;
         result->RewardIndices.Add(place);
     }

@@ -1,5 +1,5 @@
-// Keys, the mega-box bar, the cooldown of each source of boxes, and the draw of a box's rewards. SubmarineRouletteModule
-// is the game's form of it and answers for this class too.
+// Keys, the mega-box bar, the cooldown of each source of boxes, and the draw of a box's rewards.
+// SubmarineRouletteModule is the game's form of it and answers for this class too.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -25,7 +25,9 @@ public:
     float MegaChestProgress() const { return State->MegaChestProgress; } // 100 is full
 
     int32_t AddKeys(int32_t amount, String source, String itemId);
-    Ref<PirateBoxResult> OpenBox(String boxId, bool free) { return OpenRouletteBox(boxId, free ? OpenWithAds : OpenWithKeys); }
+    Ref<PirateBoxResult> OpenBox(String boxId, bool free) {
+        return OpenRouletteBox(boxId, free ? OpenWithAds : OpenWithKeys);
+    }
     Ref<PirateBoxResult> OpenBoxTyped(String boxId, String type) { return OpenRouletteBox(boxId, type); }
 
     int32_t WithdrawKeys(int32_t keys, const String& target); // tests nothing
@@ -33,12 +35,15 @@ public:
     void ResetMegaBoxProgress();
     bool IsClaimTypeReady(const String& type, int64_t cooldown) const;
     bool ResetClaimTypeCooldown(const String& type, int64_t cooldown); // starts it anew when it has passed
-    Ref<PirateBoxResult> OpenRouletteBoxLeague(const List<Ref<ChestsRewardPoolListDef>>& poolList) { return GetBoxResultInPoolList(poolList); }
+    Ref<PirateBoxResult> OpenRouletteBoxLeague(const List<Ref<ChestsRewardPoolListDef>>& poolList) {
+        return GetBoxResultInPoolList(poolList);
+    }
 
 protected:
     virtual bool ValidateChest(const Ref<PirateBoxChestDef>& chest, bool free) const;
     virtual Ref<PirateBoxResult> OpenRouletteBox(const String& boxId, const String& type) = 0;
-    virtual List<Ref<ChestsRewardPoolDef>> GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const;
+    virtual List<Ref<ChestsRewardPoolDef>>
+    GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const;
     virtual List<Ref<ChestsRewardDef>> GetBaitRewardDefs();
 
     Ref<PirateBoxResult> GetResultBoxFromBox(const Ref<PirateBoxDef>& boxDef);
@@ -52,7 +57,8 @@ protected:
     Service<RouletteEventsModule> _rouletteEventsModule;
 
 private:
-    Ref<ChestsRewardDef> DrawReward(List<Ref<ChestsRewardPoolDef>> entries, const List<Ref<ChestsRewardDef>>& candidates);
+    Ref<ChestsRewardDef> DrawReward(List<Ref<ChestsRewardPoolDef>> entries,
+                                    const List<Ref<ChestsRewardDef>>& candidates);
 
     Service<List<Ref<ChestsRewardPoolDef>>> _rewardPoolDefs;
     Service<List<Ref<ChestsRewardPoolListDef>>> _rewardPoolListDefs;

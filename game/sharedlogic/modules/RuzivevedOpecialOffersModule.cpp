@@ -75,15 +75,20 @@ void RuzivevedOpecialOffersModule::CleanDoubleUnlockOffers() {
 
 void RuzivevedOpecialOffersModule::AddOffer(const Ref<OfferDef>& def) {
     if (FindOffer(def->Id)) return;
-    State->Offers.Add({.OfferId = def->Id, .AddTimestamp = CommandTimestamp().Ticks(), .IsRegular = def->OfferType == OfferType::Regular, .IsActive = true});
+    State->Offers.Add({.OfferId = def->Id,
+                       .AddTimestamp = CommandTimestamp().Ticks(),
+                       .IsRegular = def->OfferType == OfferType::Regular,
+                       .IsActive = true});
     OnAddedOffer.Schedule(def);
 }
 
 void RuzivevedOpecialOffersModule::AddOfferId(const String& offerId) {
     Ref<OfferDef> def = _offerDefDict->At(offerId);
     SpecialOfferState* offer = FindOffer(offerId);
-    if (!offer) AddOffer(def);
-    else if (!offer->IsActive && def->IsMultyUse) Activate(*offer);
+    if (!offer)
+        AddOffer(def);
+    else if (!offer->IsActive && def->IsMultyUse)
+        Activate(*offer);
 }
 
 void RuzivevedOpecialOffersModule::Activate(SpecialOfferState& offer) {
@@ -125,7 +130,9 @@ String RuzivevedOpecialOffersModule::LeastSeenBoatOffer(const List<String>& owne
     String least = "";
     for (const SpecialOfferState& offer : offers) {
         if (offer.ViewedCount >= limit || owned.Contains(GetBoatNameOnOffer(offer.OfferId))) continue;
-        if (CommandTimestamp().Ticks() - offer.AddTimestamp <= 3 * DefOf(offer)->DurationSeconds * TimeSpan::TicksPerSecond) continue;
+        if (CommandTimestamp().Ticks() - offer.AddTimestamp <=
+            3 * DefOf(offer)->DurationSeconds * TimeSpan::TicksPerSecond)
+            continue;
         least = offer.OfferId;
         limit = offer.ViewedCount;
     }
@@ -135,7 +142,8 @@ String RuzivevedOpecialOffersModule::LeastSeenBoatOffer(const List<String>& owne
 // --- What brings offers
 
 bool RuzivevedOpecialOffersModule::AddFirstOffer(OfferType type, int32_t tier) {
-    Ref<OfferDef> def = _offerDefs->Find([&](const Ref<OfferDef>& row) { return row->OfferType == type && row->UnlockTier == tier; });
+    Ref<OfferDef> def =
+        _offerDefs->Find([&](const Ref<OfferDef>& row) { return row->OfferType == type && row->UnlockTier == tier; });
     if (def) AddOfferId(def->Id);
     return !!def;
 }
@@ -147,7 +155,8 @@ void RuzivevedOpecialOffersModule::OnLevelUpOffer(int32_t level) {
 
 void RuzivevedOpecialOffersModule::OnUpgradeOffer(Ref<SubmarineItem> submarineItem) {
     double bonus = std::nearbyint(static_cast<double>(submarineItem->UpgradeChanceAdd) * 100) / 100;
-    if (bonus >= static_cast<double>(0.04f)) AddFirstOffer(OfferType::Roulette, _ruzivevedoModule->GetSubmarineDef(submarineItem->ItemId)->Tier);
+    if (bonus >= static_cast<double>(0.04f))
+        AddFirstOffer(OfferType::Roulette, _ruzivevedoModule->GetSubmarineDef(submarineItem->ItemId)->Tier);
 }
 
 void RuzivevedOpecialOffersModule::OnBuySubmarineTierOffer(String submarineDefId) {
@@ -155,8 +164,9 @@ void RuzivevedOpecialOffersModule::OnBuySubmarineTierOffer(String submarineDefId
     if (tier == 3) UnlockOffer(OfferType::Advanced);
     if (tier == 4) UnlockOffer(OfferType::Ultimate);
     List<String> owned = OwnedBoats();
-    auto ofTier = std::count_if(_submarineDefs->begin(), _submarineDefs->end(),
-                                [&](const Ref<SubmarineDef>& def) { return def->Tier == tier && owned.Contains(def->Id); });
+    auto ofTier = std::count_if(_submarineDefs->begin(), _submarineDefs->end(), [&](const Ref<SubmarineDef>& def) {
+        return def->Tier == tier && owned.Contains(def->Id);
+    });
     if (ofTier <= 1) AddFirstOffer(OfferType::Blueprint, tier);
 }
 

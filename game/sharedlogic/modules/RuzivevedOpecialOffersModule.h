@@ -1,5 +1,5 @@
-// Timed special offers: packs for money that appear when something happens in the game and go when bought or run out. What
-// a pack holds and costs belongs to its item in the premium shop. SpecialOffersQueries.cpp holds what screens ask.
+// Timed special offers: packs for money that appear when something happens in the game and go when bought or run out.
+// What a pack holds and costs belongs to its item in the premium shop. SpecialOffersQueries.cpp holds what screens ask.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"

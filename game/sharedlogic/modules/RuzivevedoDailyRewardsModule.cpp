@@ -44,7 +44,8 @@ void RuzivevedoDailyRewardsModule::Refresh() {
 List<Ref<ChestsRewardDef>> RuzivevedoDailyRewardsModule::ClaimRegular() {
     List<Ref<ChestsRewardDef>> rewards;
     if (!_isNewDay) return rewards;
-    rewards.Add(_chestModule->SetupReward(_chestRewardDefsDict->At((*_dailyRewardDefs)[_currentStreakIndex]->RewardId)));
+    rewards.Add(
+        _chestModule->SetupReward(_chestRewardDefsDict->At((*_dailyRewardDefs)[_currentStreakIndex]->RewardId)));
     _chestModule->GiveRewardToPlayer(rewards[0]);
     State->LastRewardTime = _currentTime.Ticks();
     State->RewardStreak = _currentStreakIndex;
@@ -56,7 +57,8 @@ List<Ref<ChestsRewardDef>> RuzivevedoDailyRewardsModule::ClaimPremium() {
     List<Ref<ChestsRewardDef>> rewards;
     if (!hasUnclaimedPremiumRewards()) return rewards;
     int32_t week = (*_dailyRewardDefs)[_currentStreakIndex]->WeekIndex;
-    int32_t start = _dailyRewardDefs->FindIndex([week](const Ref<DailyRewardsDef>& row) { return row->WeekIndex == week; });
+    int32_t start =
+        _dailyRewardDefs->FindIndex([week](const Ref<DailyRewardsDef>& row) { return row->WeekIndex == week; });
     if (State->RewardClaimPrem < _currentStreakIndex) start = std::max(start, State->RewardClaimPrem + 1);
     for (int32_t i = start; i <= _currentStreakIndex; ++i)
         rewards.Add(_chestModule->SetupReward(_chestRewardDefsDict->At((*_dailyRewardDefs)[i]->PremiumRewardId)));

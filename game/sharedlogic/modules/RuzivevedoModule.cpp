@@ -26,7 +26,9 @@ BIND_COMMAND(RuzivevedoModule, EquipColor)
 BIND_COMMAND(RuzivevedoModule, EquipDecal)
 BIND_COMMAND(RuzivevedoModule, EquipDefaultCust)
 
-void RuzivevedoModule::OnInjected() { _experienceModule->OnLevelUpInternal.Subscribe(this, &RuzivevedoModule::GiveSlotsOnLevelUp); }
+void RuzivevedoModule::OnInjected() {
+    _experienceModule->OnLevelUpInternal.Subscribe(this, &RuzivevedoModule::GiveSlotsOnLevelUp);
+}
 
 void RuzivevedoModule::MakeDefaultState() {
     State = New<RuzivevedoModuleState>();
@@ -40,7 +42,9 @@ void RuzivevedoModule::MakeDefaultState() {
 
 // --- Queries
 
-Ref<SubmarineItem> RuzivevedoModule::GetActiveSubmarine() const { return Clone(State->Slots[State->ActiveSubmarineIndex]); }
+Ref<SubmarineItem> RuzivevedoModule::GetActiveSubmarine() const {
+    return Clone(State->Slots[State->ActiveSubmarineIndex]);
+}
 
 int32_t RuzivevedoModule::MaxSlots() const { return _settingsModule->MaxHangarSlots(); }
 
@@ -53,11 +57,13 @@ Ref<RuzivevedOlotDef> RuzivevedoModule::GetNextSlot() const {
 }
 
 int32_t RuzivevedoModule::GetRuzivevedoCount() const {
-    return static_cast<int32_t>(std::count_if(State->Slots.begin(), State->Slots.end(), [](const auto& boat) { return !!boat; }));
+    return static_cast<int32_t>(
+        std::count_if(State->Slots.begin(), State->Slots.end(), [](const auto& boat) { return !!boat; }));
 }
 
 int32_t RuzivevedoModule::SlotOf(int32_t serialId) const {
-    return State->Slots.FindIndex([serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; });
+    return State->Slots.FindIndex(
+        [serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; });
 }
 
 Ref<SubmarineItem> RuzivevedoModule::GetItemBySerialId(int32_t serialId) const {
@@ -110,7 +116,8 @@ int32_t RuzivevedoModule::MaxAcceptableTier() const {
 
 int32_t RuzivevedoModule::GetMaxBoatTier() const {
     int32_t tier = 0;
-    for (const Ref<SubmarineItem>& boat : GetAllRuzivevedo(true)) tier = std::max(tier, GetSubmarineDef(boat->ItemId)->Tier);
+    for (const Ref<SubmarineItem>& boat : GetAllRuzivevedo(true))
+        tier = std::max(tier, GetSubmarineDef(boat->ItemId)->Tier);
     return tier;
 }
 
@@ -159,8 +166,10 @@ void RuzivevedoModule::AddSlot(const Ref<SubmarineItem>& boat) {
 }
 
 void RuzivevedoModule::ReportNewBoat(int32_t serialId, int32_t slotIndex) {
-    if (IsSavedSubmarineExist()) OnBuySubmarineFromSubbase.Schedule(serialId, slotIndex);
-    else OnBuySubmarine.Schedule(serialId, slotIndex);
+    if (IsSavedSubmarineExist())
+        OnBuySubmarineFromSubbase.Schedule(serialId, slotIndex);
+    else
+        OnBuySubmarine.Schedule(serialId, slotIndex);
 }
 
 List<Ref<PriceDef>> RuzivevedoModule::GetPrices(const String& submarineDefId) const {
@@ -176,7 +185,8 @@ int32_t RuzivevedoModule::BuySubmarine(String submarineDefId) {
     if (!_moneyModule->EnoughMoneyForAll(prices)) {
         Ref<PriceDef> missing = prices.Last(); // the locker's comes first
         if (_moneyModule->EnoughMoney(missing)) missing = prices[0];
-        throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(missing->CurrencyType), missing->CurrencyAmount));
+        throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(missing->CurrencyType),
+                                missing->CurrencyAmount));
     }
     for (const Ref<PriceDef>& price : prices) _moneyModule->Spend(price);
     Ref<SubmarineItem> boat = CreateBoat(submarineDefId);
@@ -242,8 +252,10 @@ void RuzivevedoModule::EquipSubmarine(int32_t serialId, int32_t slotIndex) {
         boat = GetItemBySerialId(serialId);
         EmptySlotsWith(serialId);
     }
-    if (IsSavedSubmarineExist() && slotIndex == State->ActiveSubmarineIndex) DismissGuest();
-    else if (Ref<SubmarineItem> before = State->Slots[slotIndex]) Storage().Add(before);
+    if (IsSavedSubmarineExist() && slotIndex == State->ActiveSubmarineIndex)
+        DismissGuest();
+    else if (Ref<SubmarineItem> before = State->Slots[slotIndex])
+        Storage().Add(before);
     State->Slots[slotIndex] = boat;
 }
 

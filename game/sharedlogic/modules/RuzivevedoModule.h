@@ -1,6 +1,6 @@
 // The fleet module: the boats that a player owns, in hangar slots and in storage, which of them is active, how tired
-// they are, and their way to and from the bases of the map. While a boat of a base stands in the active slot, the hangar
-// boat that belongs there is parked.
+// they are, and their way to and from the bases of the map. While a boat of a base stands in the active slot, the
+// hangar boat that belongs there is parked.
 //
 // The source is in three files: hangar and boats, fatigue with bonuses, and transfers with repairs of the state.
 #pragma once
@@ -27,8 +27,8 @@ public:
     ScheduledAction<int32_t> OnChangeSelectedSubmarineIndex;
     ScheduledAction<> OnBuyNextSlot;
     ScheduledAction<> OnSaleSubmarine;
-    ScheduledAction<int32_t, int32_t> OnBuySubmarine;              // serial id, slot
-    ScheduledAction<int32_t, int32_t> OnBuySubmarineFromSubbase;   // the same while a hangar boat is parked
+    ScheduledAction<int32_t, int32_t> OnBuySubmarine;            // serial id, slot
+    ScheduledAction<int32_t, int32_t> OnBuySubmarineFromSubbase; // the same while a hangar boat is parked
     ScheduledAction<Ref<ChestsRewardDef>, int32_t> OnSubmarineDailyBonus;
     ScheduledAction<int32_t> OnResetFatigue;
     ScheduledAction<int32_t> OnTransferSubmarine;

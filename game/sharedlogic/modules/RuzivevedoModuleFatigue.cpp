@@ -1,5 +1,5 @@
-// Fatigue: boats tire with battles, earn less while tired, and recover with time or by a repair. Also the bonus that each
-// boat gives once a day, and the paid respawn.
+// Fatigue: boats tire with battles, earn less while tired, and recover with time or by a repair. Also the bonus that
+// each boat gives once a day, and the paid respawn.
 #include "game/sharedlogic/engine/ModuleType.h"
 #include "game/sharedlogic/modules/MoneyModule.h"
 #include "game/sharedlogic/modules/RuzivevedoModule.h"
@@ -22,8 +22,9 @@ int32_t RuzivevedoModule::GetMaxFatigue(const String& submarineId) const {
 }
 
 Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarineId, int32_t fatigueLvl) const {
-    return _ruzivevedoFatigueDefs->Find(
-        [&](const Ref<RuzivevedoFatigueDef>& row) { return row->FatigueLvl == fatigueLvl && row->SubmarineId == submarineId; });
+    return _ruzivevedoFatigueDefs->Find([&](const Ref<RuzivevedoFatigueDef>& row) {
+        return row->FatigueLvl == fatigueLvl && row->SubmarineId == submarineId;
+    });
 }
 
 List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<SubmarineItem>& item) const {
@@ -63,7 +64,8 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueCoeffs(int32_t slot) const
     Ref<SubmarineItem> boat = GetSubmarine(slot);
     Ref<RuzivevedoFatigueDef> best;
     for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
-        if (row->SubmarineId == boat->ItemId && row->FatigueLvl <= boat->FatigueLevel && (!best || row->FatigueLvl > best->FatigueLvl))
+        if (row->SubmarineId == boat->ItemId && row->FatigueLvl <= boat->FatigueLevel &&
+            (!best || row->FatigueLvl > best->FatigueLvl))
             best = row;
     return best;
 }
@@ -120,7 +122,8 @@ bool RuzivevedoModule::HasSubmarineDailyBonus(const Ref<SubmarineItem>& item) co
 Ref<ChestsRewardDef> RuzivevedoModule::ClaimSubmarineDailyBonus(int32_t serialId) {
     Ref<SubmarineItem> boat = GetSubmarineBySerialId(serialId);
     if (!boat || !HasSubmarineDailyBonus(boat)) return nullptr;
-    Ref<ChestsRewardDef> reward = _chestModule->GenerateBlueprintReward(boat, _settingsModule->SubmarineDailyBonusAmount());
+    Ref<ChestsRewardDef> reward =
+        _chestModule->GenerateBlueprintReward(boat, _settingsModule->SubmarineDailyBonusAmount());
     _chestModule->GiveRewardToPlayer(reward);
     boat->DailyBonusTime = CommandTimestamp().Date().Ticks();
     OnSubmarineDailyBonus.Schedule(reward, boat->SerialId);

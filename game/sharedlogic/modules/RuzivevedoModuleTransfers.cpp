@@ -41,44 +41,52 @@ int32_t RuzivevedoModule::GetClosestTransferSerial(const String&, int64_t curren
 }
 
 int32_t RuzivevedoModule::GetNotTransferingSubsCount() const {
-    return static_cast<int32_t>(std::count_if(State->Slots.begin(), State->Slots.end(), [this](const auto& boat) { return IsLoaded(boat); }));
+    return static_cast<int32_t>(
+        std::count_if(State->Slots.begin(), State->Slots.end(), [this](const auto& boat) { return IsLoaded(boat); }));
 }
 
 Ref<SubmarineItem> RuzivevedoModule::GetFirstNotEmptySub(int32_t currentBoatId) const {
-    return State->Slots.Find([&](const Ref<SubmarineItem>& boat) { return IsLoaded(boat) && boat->SerialId != currentBoatId; });
+    return State->Slots.Find(
+        [&](const Ref<SubmarineItem>& boat) { return IsLoaded(boat) && boat->SerialId != currentBoatId; });
 }
 
 // A copy, since a record in two places would fall apart when the state is stored and read.
 void RuzivevedoModule::SaveActiveBoat() { State->SavedActiveSubmarine = GetActiveSubmarine(); }
 
 void RuzivevedoModule::ChooseSubBaseBoat(const Ref<SubmarineItem>& subBaseBoat) {
-    if (IsSavedSubmarineExist()) DismissGuest();
-    else SaveActiveBoat();
+    if (IsSavedSubmarineExist())
+        DismissGuest();
+    else
+        SaveActiveBoat();
     State->Slots[State->ActiveSubmarineIndex] = subBaseBoat;
 }
 
 // The headquarters only mirror the hangar.
 bool RuzivevedoModule::IsHeldByBase(int32_t serialId) const {
     auto holds = [serialId](const List<Ref<SubmarineItem>>& boats) {
-        return boats && boats.Any([serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; });
+        return boats &&
+               boats.Any([serialId](const Ref<SubmarineItem>& boat) { return boat && boat->SerialId == serialId; });
     };
     return _basesModule->GetAvailableBasesList().Any([&](const BaseInfo& base) {
         return base.Id != BasesModule::Headquarters &&
-               (holds(base.AvailableBoatsList) || holds(base.BaseSlotsSubItems) || holds(base.TransferedNotClaimedSubs) ||
-                (base.MissionInProgressList && base.MissionInProgressList.Any([&](const MissionInProgressInfo& mission) {
-                    return holds(mission.RuzivevedoOnMission);
-                })));
+               (holds(base.AvailableBoatsList) || holds(base.BaseSlotsSubItems) ||
+                holds(base.TransferedNotClaimedSubs) ||
+                (base.MissionInProgressList &&
+                 base.MissionInProgressList.Any(
+                     [&](const MissionInProgressInfo& mission) { return holds(mission.RuzivevedoOnMission); })));
     });
 }
 
-// Whatever stands in the parked boat's place leaves it. A base keeps its own boats, and one that has travelled was sold or
-// sent on since; but a boat that came as a reward meanwhile belongs to no base and would be lost.
+// Whatever stands in the parked boat's place leaves it. A base keeps its own boats, and one that has travelled was sold
+// or sent on since; but a boat that came as a reward meanwhile belongs to no base and would be lost.
 void RuzivevedoModule::DismissGuest() {
     _basesModule->UpdateSavedSubmarine();
     Ref<SubmarineItem> guest = GetSubmarine(State->ActiveSubmarineIndex);
     if (!guest) return;
-    if (guest->SerialId == State->SavedActiveSubmarine->SerialId) State->SavedActiveSubmarine = guest; // itself, up to date
-    else if (guest->PreviousBaseId.IsNullOrEmpty() && !IsHeldByBase(guest->SerialId)) Storage().Add(guest);
+    if (guest->SerialId == State->SavedActiveSubmarine->SerialId)
+        State->SavedActiveSubmarine = guest; // itself, up to date
+    else if (guest->PreviousBaseId.IsNullOrEmpty() && !IsHeldByBase(guest->SerialId))
+        Storage().Add(guest);
 }
 
 void RuzivevedoModule::LoadSavedSubmarine() {
@@ -91,7 +99,8 @@ void RuzivevedoModule::LoadSavedSubmarine() {
 void RuzivevedoModule::CleanDuplicateStorageBoats() {
     List<Ref<SubmarineItem>> kept;
     for (const Ref<SubmarineItem>& boat : Storage())
-        if (!kept.Any([&](const Ref<SubmarineItem>& other) { return other->SerialId == boat->SerialId; })) kept.Add(Clone(boat));
+        if (!kept.Any([&](const Ref<SubmarineItem>& other) { return other->SerialId == boat->SerialId; }))
+            kept.Add(Clone(boat));
     State->Storage = kept;
 }
 
@@ -108,7 +117,8 @@ void RuzivevedoModule::MigrateV2(const List<Ref<SubmarineItem>>& submarines) {
             if (boat->ModuleSlots.Count() > slots.Count()) slots.Resize(boat->ModuleSlots.Count());
             for (int i = 0; i < boat->ModuleSlots.Count(); ++i) {
                 const String& id = boat->ModuleSlots[i];
-                if (!id.IsNull() && amounts.Has(id)) slots[i] = New<ModuleSlotContext>({.ModuleId = id, .Amount = amounts.At(id)});
+                if (!id.IsNull() && amounts.Has(id))
+                    slots[i] = New<ModuleSlotContext>({.ModuleId = id, .Amount = amounts.At(id)});
             }
         }
         boat->ModulesContexts = slots;

@@ -46,7 +46,8 @@ bool ParseSpan(std::string_view text, TimeSpan& span) {
             if (more) text.remove_prefix(end + 1);
         }
         int rest = 0;
-        if (count < 2 || parts[0] > 23 || parts[1] > 59 || parts[2] > 59 || (!fraction.empty() && !ParseWhole(std::string_view(fraction), rest)))
+        if (count < 2 || parts[0] > 23 || parts[1] > 59 || parts[2] > 59 ||
+            (!fraction.empty() && !ParseWhole(std::string_view(fraction), rest)))
             return false;
         ticks = days * TimeSpan::TicksPerDay + TimeSpan(parts[0], parts[1], parts[2]).Ticks + rest;
     }
@@ -66,7 +67,8 @@ template <> int32_t SettingsModuleBase::Convert(const SettingDef& row) {
 template <> float SettingsModuleBase::Convert(const SettingDef& row) {
     std::string text = row.Value.Trim().Std();
     size_t point = std::min(text.find('.'), text.size());
-    text.erase(std::remove(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(point), ','), text.begin() + static_cast<std::ptrdiff_t>(point));
+    text.erase(std::remove(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(point), ','),
+               text.begin() + static_cast<std::ptrdiff_t>(point));
     float value = 0;
     if (!ParseWhole(std::string_view(text), value)) ThrowSetting(row, "number");
     return value;

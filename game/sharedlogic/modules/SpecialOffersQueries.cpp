@@ -5,11 +5,14 @@
 #include <random>
 
 bool RuzivevedOpecialOffersModule::HasAnyOffer() const {
-    return State->Offers.Any([this](const SpecialOfferState& offer) { return offer.IsActive || (offer.IsRegular && !_isBuyRegularInSession); });
+    return State->Offers.Any([this](const SpecialOfferState& offer) {
+        return offer.IsActive || (offer.IsRegular && !_isBuyRegularInSession);
+    });
 }
 
 SpecialOfferState RuzivevedOpecialOffersModule::GetCurrentOffer(OfferType offerType) const {
-    return State->Offers.Find([&](const SpecialOfferState& offer) { return offer.IsActive && DefOf(offer)->OfferType == offerType; });
+    return State->Offers.Find(
+        [&](const SpecialOfferState& offer) { return offer.IsActive && DefOf(offer)->OfferType == offerType; });
 }
 
 // Regular offers always show, even when bought, unless an offer for newcomers runs.
@@ -17,7 +20,8 @@ List<SpecialOfferState> RuzivevedOpecialOffersModule::GetAvailableOffers() const
     List<SpecialOfferState> offers;
     for (const SpecialOfferState& offer : State->Offers)
         if (offer.IsActive && !offer.IsRegular) offers.Add(offer);
-    if (offers.Any([this](const SpecialOfferState& offer) { return DefOf(offer)->OfferType == OfferType::Fresh; })) return offers;
+    if (offers.Any([this](const SpecialOfferState& offer) { return DefOf(offer)->OfferType == OfferType::Fresh; }))
+        return offers;
     for (const SpecialOfferState& offer : State->Offers)
         if (offer.IsRegular) offers.Add(offer);
     return offers;
@@ -35,15 +39,19 @@ SpecialOfferState RuzivevedOpecialOffersModule::GetAvailableOffer() const {
     return offers[std::uniform_int_distribution<int>(0, offers.Count() - 1)(generator)];
 }
 
-List<SpecialOfferState> RuzivevedOpecialOffersModule::ListOfferType(OfferType offerType, const List<SpecialOfferState>& offers) const {
+List<SpecialOfferState> RuzivevedOpecialOffersModule::ListOfferType(OfferType offerType,
+                                                                    const List<SpecialOfferState>& offers) const {
     List<SpecialOfferState> found;
     for (const SpecialOfferState& offer : State->Offers)
-        if (DefOf(offer)->OfferType == offerType && offers.Any([&](const SpecialOfferState& other) { return other.OfferId == offer.OfferId; })) found.Add(offer);
+        if (DefOf(offer)->OfferType == offerType &&
+            offers.Any([&](const SpecialOfferState& other) { return other.OfferId == offer.OfferId; }))
+            found.Add(offer);
     return found;
 }
 
 TimeSpan RuzivevedOpecialOffersModule::RemainTime(const SpecialOfferState& offerState, DateTime now) const {
-    return DateTime(offerState.AddTimestamp) + TimeSpan(DefOf(offerState)->DurationSeconds * TimeSpan::TicksPerSecond) - now;
+    return DateTime(offerState.AddTimestamp) + TimeSpan(DefOf(offerState)->DurationSeconds * TimeSpan::TicksPerSecond) -
+           now;
 }
 
 String RuzivevedOpecialOffersModule::GetPriceSkuId(const SpecialOfferState& offer) const {
@@ -61,7 +69,9 @@ bool RuzivevedOpecialOffersModule::IsOfferPack(const String& skuId) const {
 
 bool RuzivevedOpecialOffersModule::IsOfferPackType(const String& skuId, OfferType type) const {
     Ref<PremiumShopItemDef> item = ItemOfSku(skuId);
-    return item && _offerDefs->Any([&](const Ref<OfferDef>& def) { return def->PremiumItemId == item->Id && def->OfferType == type; });
+    return item && _offerDefs->Any([&](const Ref<OfferDef>& def) {
+        return def->PremiumItemId == item->Id && def->OfferType == type;
+    });
 }
 
 bool RuzivevedOpecialOffersModule::IsOfferOf(const String& premiumId, OfferType type) const {
@@ -74,11 +84,13 @@ List<Ref<ChestsRewardDef>> RuzivevedOpecialOffersModule::RewardsOf(const Special
 }
 
 int32_t RuzivevedOpecialOffersModule::GetBlueprintsTierOnOffer(const SpecialOfferState& offer) const {
-    Ref<ChestsRewardDef> blueprints = RewardsOf(offer).Find([](const auto& reward) { return reward->ItemType == "bp"; });
+    Ref<ChestsRewardDef> blueprints =
+        RewardsOf(offer).Find([](const auto& reward) { return reward->ItemType == "bp"; });
     return blueprints ? blueprints->Tier : 1;
 }
 
-int32_t RuzivevedOpecialOffersModule::GetCountItemOnOffer(const SpecialOfferState& offer, const String& itemType) const {
+int32_t RuzivevedOpecialOffersModule::GetCountItemOnOffer(const SpecialOfferState& offer,
+                                                          const String& itemType) const {
     int32_t count = 0;
     bool any = false;
     for (const Ref<ChestsRewardDef>& reward : RewardsOf(offer))
@@ -91,8 +103,9 @@ int32_t RuzivevedOpecialOffersModule::GetCountItemOnOffer(const SpecialOfferStat
 
 String RuzivevedOpecialOffersModule::GetBoatNameOnOffer(const String& offerId) const {
     if (offerId.IsNullOrEmpty()) return "";
-    Ref<ChestsRewardDef> boat = _premiumShopModule->GetRewards(_offerDefDict->At(offerId)->PremiumItemId).Find([](const auto& reward) {
-        return reward->ItemType == "submarine";
-    });
+    Ref<ChestsRewardDef> boat =
+        _premiumShopModule->GetRewards(_offerDefDict->At(offerId)->PremiumItemId).Find([](const auto& reward) {
+            return reward->ItemType == "submarine";
+        });
     return boat ? boat->ItemId : String("");
 }

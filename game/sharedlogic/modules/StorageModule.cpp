@@ -7,10 +7,13 @@ MODULE(StorageModule)
 BIND_COMMAND(StorageModule, RemoveItem)
 
 int32_t StorageModule::CountItemsById(const String& itemId) const {
-    return static_cast<int32_t>(std::count_if(State->Items.begin(), State->Items.end(), [&](const Ref<Item>& item) { return item->ItemId == itemId; }));
+    return static_cast<int32_t>(std::count_if(State->Items.begin(), State->Items.end(),
+                                              [&](const Ref<Item>& item) { return item->ItemId == itemId; }));
 }
 
-bool StorageModule::IsCapReached(const String& itemId) const { return CountItemsById(itemId) >= _settingsModule->StorageCapByType(); }
+bool StorageModule::IsCapReached(const String& itemId) const {
+    return CountItemsById(itemId) >= _settingsModule->StorageCapByType();
+}
 
 List<Ref<Item>> StorageModule::GetItemsByClass(ItemClass itemClass) const {
     List<Ref<Item>> items;

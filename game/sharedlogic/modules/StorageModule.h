@@ -1,5 +1,5 @@
-// The older inventory, where every kind of item lay in one list. Profiles of that time are emptied into the modules that
-// keep the items today; nothing new comes here.
+// The older inventory, where every kind of item lay in one list. Profiles of that time are emptied into the modules
+// that keep the items today; nothing new comes here.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"

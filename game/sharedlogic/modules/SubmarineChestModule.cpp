@@ -19,7 +19,8 @@ MODULE(SubmarineChestModule, ChestModule)
 namespace {
 
 constexpr SubmarineBlueprintType BoatParts[] = {SubmarineBlueprintType::Hull, SubmarineBlueprintType::Engine,
-                                                SubmarineBlueprintType::MainWeapon, SubmarineBlueprintType::SecondWeapon};
+                                                SubmarineBlueprintType::MainWeapon,
+                                                SubmarineBlueprintType::SecondWeapon};
 using PartWeight = std::pair<SubmarineBlueprintType, Decimal>;
 
 Decimal WeightOfPart(const PartWeight& part) { return part.second; }
@@ -30,18 +31,25 @@ Ref<ChestsRewardDef> SubmarineChestModule::SetupReward(const Ref<ChestsRewardDef
     Ref<ChestsRewardDef> reward = Clone(rewardDef);
     if (!reward->ItemId.IsNullOrEmpty()) return reward;
     const String& type = reward->ItemType;
-    auto ofType = [](ConsumableModuleType wanted) { return [wanted](ConsumableModuleType type) { return type == wanted; }; };
-    if (type == "bp") PickBlueprint(*reward);
-    else if (type == "color") PickModule(*reward, {1, 1, 0}, ofType(ConsumableModuleType::Color));
+    auto ofType = [](ConsumableModuleType wanted) {
+        return [wanted](ConsumableModuleType type) { return type == wanted; };
+    };
+    if (type == "bp")
+        PickBlueprint(*reward);
+    else if (type == "color")
+        PickModule(*reward, {1, 1, 0}, ofType(ConsumableModuleType::Color));
     else if (Ref<ChestRewardModifierDef> limits = _experienceModule->GetChestRewardModifierDef()) {
         if (type == "module")
-            PickModule(*reward, {limits->moduleTierMin, limits->moduleTierMax, limits->maxTierChance}, [](ConsumableModuleType kind) {
-                return kind == ConsumableModuleType::Active || kind == ConsumableModuleType::Passive;
-            });
+            PickModule(*reward, {limits->moduleTierMin, limits->moduleTierMax, limits->maxTierChance},
+                       [](ConsumableModuleType kind) {
+                           return kind == ConsumableModuleType::Active || kind == ConsumableModuleType::Passive;
+                       });
         if (type == "torpedo")
-            PickModule(*reward, {limits->torpTierMin, limits->torpTierMax, limits->maxTierChance}, ofType(ConsumableModuleType::Torpedo));
+            PickModule(*reward, {limits->torpTierMin, limits->torpTierMax, limits->maxTierChance},
+                       ofType(ConsumableModuleType::Torpedo));
         if (type == "emblem") // always of the lowest tier
-            PickModule(*reward, {limits->emblemTierMin, limits->emblemTierMin, limits->maxTierChance}, ofType(ConsumableModuleType::Emblem));
+            PickModule(*reward, {limits->emblemTierMin, limits->emblemTierMin, limits->maxTierChance},
+                       ofType(ConsumableModuleType::Emblem));
     }
     return reward;
 }
@@ -50,13 +58,16 @@ Ref<ChestsRewardDef> SubmarineChestModule::SetupReward(const Ref<ChestsRewardDef
 int32_t SubmarineChestModule::PickBlueprintTier(float highestChance) {
     int32_t lowest = _ruzivevedoModule->MaxAcceptableTier(), highest = 0;
     for (const Ref<SubmarineItem>& boat : _ruzivevedoModule->GetAllRuzivevedo(false)) {
-        if (std::all_of(std::begin(BoatParts), std::end(BoatParts), [&](auto part) { return _upgradesModule->HasUpgradeMaxLevel(part, boat); })) continue;
+        if (std::all_of(std::begin(BoatParts), std::end(BoatParts),
+                        [&](auto part) { return _upgradesModule->HasUpgradeMaxLevel(part, boat); }))
+            continue;
         int32_t tier = _ruzivevedoModule->GetSubmarineDef(boat->ItemId)->Tier;
         lowest = std::min(lowest, tier);
         highest = std::max(highest, tier);
     }
     int32_t tier = _randomModule->RandomInt(lowest, highest + 1);
-    if (_randomModule->Random() < Decimal(highestChance) && _ruzivevedoModule->MaxAcceptableTier() >= highest) tier = highest;
+    if (_randomModule->Random() < Decimal(highestChance) && _ruzivevedoModule->MaxAcceptableTier() >= highest)
+        tier = highest;
     return tier == 0 ? 1 : tier;
 }
 
@@ -86,43 +97,61 @@ template <class Test> void SubmarineChestModule::PickModule(ChestsRewardDef& rew
     if (_randomModule->Random() < Decimal(pick.highestChance)) tier = pick.highestTier;
     List<Ref<ConsumableModuleDef>> candidates;
     for (const Ref<ConsumableModuleDef>& def : *_moduleDefs)
-        if (test(def->Type) && def->Tier == tier && static_cast<int32_t>(def->Rarity) == reward.Rarity) candidates.Add(def);
+        if (test(def->Type) && def->Tier == tier && static_cast<int32_t>(def->Rarity) == reward.Rarity)
+            candidates.Add(def);
     int32_t index = _randomModule->RandomInt(0, candidates.Count());
-    if (candidates.IsEmpty()) return Log(Format("No {} of tier {} and rarity {}", reward.ItemType, tier, reward.Rarity));
+    if (candidates.IsEmpty())
+        return Log(Format("No {} of tier {} and rarity {}", reward.ItemType, tier, reward.Rarity));
     reward.Tier = candidates[index]->Tier;
     reward.ItemId = candidates[index]->Id;
 }
 
-Ref<ChestsRewardDef> SubmarineChestModule::GiveRewardToPlayer(const Ref<ChestsRewardDef>& rewardDef, int32_t multiplier) {
+Ref<ChestsRewardDef> SubmarineChestModule::GiveRewardToPlayer(const Ref<ChestsRewardDef>& rewardDef,
+                                                              int32_t multiplier) {
     ChestsRewardDef& reward = *rewardDef;
     if (multiplier != 1) reward.Amount *= multiplier;
     const String &type = reward.ItemType, &item = reward.ItemId;
     auto addMoney = [&](MoneyType money) { _moneyModule->Add(money, reward.Amount, reward.RewardSource, reward.Id); };
 
-    if (type == "soft_currency") addMoney(MoneyType::MoneyTypeIngame);
-    else if (type == "hard_currency") addMoney(MoneyType::MoneyTypeReal);
-    else if (type == "material_currency") addMoney(MoneyType::MoneyTypeMaterials);
+    if (type == "soft_currency")
+        addMoney(MoneyType::MoneyTypeIngame);
+    else if (type == "hard_currency")
+        addMoney(MoneyType::MoneyTypeReal);
+    else if (type == "material_currency")
+        addMoney(MoneyType::MoneyTypeMaterials);
     else if (type == "collect_currency") {
         if (!item.IsNull() && item.StartsWith("MoneyTypeCollect"))
             if (std::optional<MoneyType> money = EnumFrom<MoneyType>(item)) addMoney(*money);
-    } else if (type == "key_currency") _rouletteModule->AddKeys(reward.Amount, reward.RewardSource, reward.Id);
+    } else if (type == "key_currency")
+        _rouletteModule->AddKeys(reward.Amount, reward.RewardSource, reward.Id);
     else if (item.IsNullOrEmpty()) { // nothing was found to pick
         Log("Nothing to grant for reward " + reward.Id);
         return nullptr;
-    } else if (type == "bp") _blueprintModule->AddSubmarineBlueprintsByName(item, reward.Tier, reward.Amount, reward.RewardSource, reward.Id);
-    else if (type == "module" || type == "torpedo" || type == "emblem") _consumableModule->AddModule(item, reward.Amount);
-    else if (type == "color") _customizationModule->AddColor(item, reward.Amount);
-    else if (type == "submarine") _ruzivevedoModule->GiveSubmarine(item);
-    else if (type == "premium") _premiumModule->BuyPremiumPackage(item);
-    else if (type == "locker") _lockerModule->Unlock(item);
-    else if (type == "event_points") _eventModule->AddScore(item, reward.Amount, reward.RewardSource, reward.Id);
-    else return nullptr;
+    } else if (type == "bp")
+        _blueprintModule->AddSubmarineBlueprintsByName(item, reward.Tier, reward.Amount, reward.RewardSource,
+                                                       reward.Id);
+    else if (type == "module" || type == "torpedo" || type == "emblem")
+        _consumableModule->AddModule(item, reward.Amount);
+    else if (type == "color")
+        _customizationModule->AddColor(item, reward.Amount);
+    else if (type == "submarine")
+        _ruzivevedoModule->GiveSubmarine(item);
+    else if (type == "premium")
+        _premiumModule->BuyPremiumPackage(item);
+    else if (type == "locker")
+        _lockerModule->Unlock(item);
+    else if (type == "event_points")
+        _eventModule->AddScore(item, reward.Amount, reward.RewardSource, reward.Id);
+    else
+        return nullptr;
     return rewardDef;
 }
 
-Ref<ChestsRewardDef> SubmarineChestModule::GenerateBlueprintReward(const Ref<SubmarineItem>& submarine, int32_t amount) {
+Ref<ChestsRewardDef> SubmarineChestModule::GenerateBlueprintReward(const Ref<SubmarineItem>& submarine,
+                                                                   int32_t amount) {
     int32_t tier = _ruzivevedoModule->GetSubmarineDef(submarine->ItemId)->Tier, top = 0;
-    for (SubmarineBlueprintType part : BoatParts) top = std::max(top, _blueprintModule->GetSubmarineBlueprintsAmount(part, tier) + 1);
+    for (SubmarineBlueprintType part : BoatParts)
+        top = std::max(top, _blueprintModule->GetSubmarineBlueprintsAmount(part, tier) + 1);
     std::vector<PartWeight> parts;
     for (SubmarineBlueprintType part : BoatParts)
         parts.emplace_back(part, Decimal(top - _blueprintModule->GetSubmarineBlueprintsAmount(part, tier)));

@@ -1,9 +1,9 @@
-// Grants every reward of the game, whoever gives it: picks the concrete item where a reward leaves it open, and hands it
-// to the module that owns its kind.
+// Grants every reward of the game, whoever gives it: picks the concrete item where a reward leaves it open, and hands
+// it to the module that owns its kind.
 #pragma once
 
-#include "game/sharedlogic/modules/ChestModule.h"
 #include "game/sharedlogic/layouts/FleetRecords.h"
+#include "game/sharedlogic/modules/ChestModule.h"
 #include "game/sharedlogic/tables/FleetDefs.h"
 
 class BlueprintModule;
@@ -21,7 +21,9 @@ class SubmarineUpgradesModule;
 class SubmarineChestModule : public ChestModule {
 public:
     Ref<ChestsRewardDef> SetupReward(const Ref<ChestsRewardDef>& rewardDef) override;
-    Ref<ChestsRewardDef> GiveRewardToPlayer(const Ref<ChestsRewardDef>& rewardDef) override { return GiveRewardToPlayer(rewardDef, 1); }
+    Ref<ChestsRewardDef> GiveRewardToPlayer(const Ref<ChestsRewardDef>& rewardDef) override {
+        return GiveRewardToPlayer(rewardDef, 1);
+    }
     // Multiplies the amount in the record that is given, so it takes copies only.
     Ref<ChestsRewardDef> GiveRewardToPlayer(const Ref<ChestsRewardDef>& rewardDef, int32_t multiplier);
     // Blueprints for the given boat, of the part that the player has fewest for. Not granted yet.

@@ -37,15 +37,23 @@ bool ReadBlueprintId(const String& id, ChestsRewardDef& reward) {
 } // namespace
 
 Ref<ChestsRewardDef> SubmarineMessageInboxModule::TryCreateReward(const String& itemId, int32_t amount) const {
-    auto reward = New<ChestsRewardDef>({.Id = "Message", .Amount = amount, .ItemId = itemId, .RewardSource = "Message"});
-    if (itemId == "soft_currency" || itemId == "hard_currency" || itemId == "key_currency") reward->ItemType = itemId;
-    else if (_premiumPackDefs->Has(itemId)) reward->ItemType = "premium";
-    else if (_submarineDefs->Has(itemId)) reward->ItemType = "submarine";
+    auto reward =
+        New<ChestsRewardDef>({.Id = "Message", .Amount = amount, .ItemId = itemId, .RewardSource = "Message"});
+    if (itemId == "soft_currency" || itemId == "hard_currency" || itemId == "key_currency")
+        reward->ItemType = itemId;
+    else if (_premiumPackDefs->Has(itemId))
+        reward->ItemType = "premium";
+    else if (_submarineDefs->Has(itemId))
+        reward->ItemType = "submarine";
     else if (const Ref<ConsumableModuleDef>* module = _moduleDefs->Find(itemId)) {
         ConsumableModuleType type = (*module)->Type;
-        reward->ItemType = type == ConsumableModuleType::Torpedo ? "torpedo" : type == ConsumableModuleType::Emblem ? "emblem" : "module";
-    } else if (_lockerDefs->Any([&](const Ref<LockerDef>& locker) { return locker->Tag == itemId; })) reward->ItemType = "locker";
-    else if (itemId.IsNull() || !itemId.ToLower().StartsWith("bp_") || !ReadBlueprintId(itemId, *reward)) return nullptr;
+        reward->ItemType = type == ConsumableModuleType::Torpedo  ? "torpedo"
+                           : type == ConsumableModuleType::Emblem ? "emblem"
+                                                                  : "module";
+    } else if (_lockerDefs->Any([&](const Ref<LockerDef>& locker) { return locker->Tag == itemId; }))
+        reward->ItemType = "locker";
+    else if (itemId.IsNull() || !itemId.ToLower().StartsWith("bp_") || !ReadBlueprintId(itemId, *reward))
+        return nullptr;
     return reward;
 }
 

@@ -1,8 +1,8 @@
 // The inbox of this game: turns the reward ids of letters into grants.
 #pragma once
 
-#include "game/sharedlogic/modules/MessageInboxModule.h"
 #include "game/sharedlogic/layouts/RewardRecords.h"
+#include "game/sharedlogic/modules/MessageInboxModule.h"
 #include "game/sharedlogic/tables/EconomyDefs.h"
 #include "game/sharedlogic/tables/FleetDefs.h"
 

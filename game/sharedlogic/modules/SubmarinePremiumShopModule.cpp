@@ -20,7 +20,8 @@ List<Ref<ChestsRewardDef>> SubmarinePremiumShopModule::RewardsOf(const PremiumSh
     List<Ref<ChestsRewardDef>> rewards;
     for (const Ref<PremiumShopClaimDef>& row : *_premiumShopClaimDefs)
         if (row->Tag == item.ClaimGroupId) rewards.Add(_rewardDefsDict->At(row->ChestRewardId));
-    for (const Ref<SubmarinePremiumPackDef>& row : GetSkuContent(item.SkuId)) rewards.Add(_rewardDefsDict->At(row->ChestRewardId));
+    for (const Ref<SubmarinePremiumPackDef>& row : GetSkuContent(item.SkuId))
+        rewards.Add(_rewardDefsDict->At(row->ChestRewardId));
     return rewards;
 }
 
@@ -32,7 +33,8 @@ SubmarinePremiumShopModule::PurchaseType SubmarinePremiumShopModule::GetPurchase
     if (_premiumPackDefDict->Has(skuId)) return PurchaseType::Premium;
     if (GetSkuContent(skuId).IsEmpty()) return PurchaseType::Unknown;
     if (!_specialOffersModule->IsOfferPack(skuId)) return PurchaseType::Pack;
-    bool blueprints = _specialOffersModule->IsOfferPackType(skuId, OfferType::Blueprint) || _specialOffersModule->IsOfferPackType(skuId, OfferType::Roulette);
+    bool blueprints = _specialOffersModule->IsOfferPackType(skuId, OfferType::Blueprint) ||
+                      _specialOffersModule->IsOfferPackType(skuId, OfferType::Roulette);
     return blueprints ? PurchaseType::BlueprintsOffer : PurchaseType::PackageOffer;
 }
 
@@ -46,10 +48,12 @@ List<Ref<ChestsRewardDef>> SubmarinePremiumShopModule::ClaimRewardToPlayer(const
 }
 
 void SubmarinePremiumShopModule::ClaimItemReward(const String& skuId) {
-    Ref<PremiumShopItemDef> item = _premiumShopItemDefs->Find([&](const Ref<PremiumShopItemDef>& def) { return def->SkuId == skuId; });
+    Ref<PremiumShopItemDef> item =
+        _premiumShopItemDefs->Find([&](const Ref<PremiumShopItemDef>& def) { return def->SkuId == skuId; });
     List<Ref<ChestsRewardDef>> granted = ClaimRewardToPlayer(*item);
     PurchaseType type = GetPurchaseType(skuId);
-    if (type == PurchaseType::PackageOffer || type == PurchaseType::BlueprintsOffer) _specialOffersModule->ClaimOffer(skuId);
+    if (type == PurchaseType::PackageOffer || type == PurchaseType::BlueprintsOffer)
+        _specialOffersModule->ClaimOffer(skuId);
     if (type == PurchaseType::BlueprintsOffer) OnCliamToPlayer.Schedule(granted);
     _playerIdentity->DisableAds();
     OnPurchaseInternal(skuId);
@@ -60,7 +64,8 @@ List<Ref<ChestsRewardDef>> SubmarinePremiumShopModule::BuyPremiumItemForHard(Str
     Ref<PremiumShopItemDef> item = _premiumShopItemDefDict->At(premiumItemId);
     Ref<PriceDef> price = GetItemIngamePrice(item);
     if (!_moneyModule->EnoughMoney(price))
-        throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(price->CurrencyType), price->CurrencyAmount));
+        throw Error(
+            fmt::format("User doesn't have enough money: {} {}", EnumText(price->CurrencyType), price->CurrencyAmount));
     List<Ref<ChestsRewardDef>> granted = ClaimRewardToPlayer(*item);
     _moneyModule->Spend(price);
     return granted;

@@ -20,14 +20,18 @@ public:
     Event<String> OnPurchaseInternal;
 
     List<Ref<ChestsRewardDef>> GetRewards(const String& premiumItemId) const;
-    Ref<PriceDef> GetItemIngamePrice(const Ref<PremiumShopItemDef>& item) const { return _priceDefDict->At(item->SkuId); }
+    Ref<PriceDef> GetItemIngamePrice(const Ref<PremiumShopItemDef>& item) const {
+        return _priceDefDict->At(item->SkuId);
+    }
     bool IsItemIngamePrice(const Ref<PremiumShopItemDef>& item) const { return _priceDefDict->Has(item->SkuId); }
     List<Ref<SubmarinePremiumPackDef>> GetSkuContent(const String& skuId) const;
 
     List<Ref<ChestsRewardDef>> BuyPremiumItemForHard(String premiumItemId);
 
 protected:
-    void ClaimItemReward(const String& skuId, const String&) override { ClaimItemReward(skuId); } // paid for all the same
+    void ClaimItemReward(const String& skuId, const String&) override {
+        ClaimItemReward(skuId);
+    } // paid for all the same
     void ClaimItemReward(const String& skuId) override;
 
 private:

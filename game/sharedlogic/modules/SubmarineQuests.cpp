@@ -12,8 +12,10 @@ MODULE(SubmarineQuests, QuestModule)
 
 void SubmarineQuests::OnInjected() {
     _ruzivevedoModule->OnBuySubmarineInternal.Subscribe(this, [this](const String& id) { CountBoatTier(id); });
-    _submarineUpgradesModule->OnUpgradeSuccessInternal.Subscribe(this, [this](const Ref<SubmarineItem>& boat) { CountBoatLevel(boat); });
-    _experienceModule->OnLevelUpInternal.Subscribe(this, [this](int32_t level) { CatchUp(QuestType::REACH_LEVEL, level); });
+    _submarineUpgradesModule->OnUpgradeSuccessInternal.Subscribe(
+        this, [this](const Ref<SubmarineItem>& boat) { CountBoatLevel(boat); });
+    _experienceModule->OnLevelUpInternal.Subscribe(this,
+                                                   [this](int32_t level) { CatchUp(QuestType::REACH_LEVEL, level); });
 }
 
 bool SubmarineQuests::AnyCompletedQuests() const {
@@ -23,21 +25,25 @@ bool SubmarineQuests::AnyCompletedQuests() const {
     });
 }
 
-int32_t SubmarineQuests::MaxRerollCounter() const { return _premiumModule->IsPremiumActive(CommandTimestamp()) ? 3 : 2; }
+int32_t SubmarineQuests::MaxRerollCounter() const {
+    return _premiumModule->IsPremiumActive(CommandTimestamp()) ? 3 : 2;
+}
 int32_t SubmarineQuests::PlayerLevel() const { return _experienceModule->Level(); }
 
 // Regular quests wait for the end of the present period, so that all players get a new one at their own hour.
 int64_t SubmarineQuests::GetQuestTimestamp(const String& questId, DateTime time) const {
     Ref<QuestDef> def = _questDefsDictionary->At(questId);
     if (def->QuestClass != QuestClass::Regular || def->CooldownTime <= 0) return time.Ticks();
-    int64_t first = _playerIdentityModule->FirstLoginTimestamp().Ticks(), period = def->CooldownTime * TimeSpan::TicksPerSecond;
+    int64_t first = _playerIdentityModule->FirstLoginTimestamp().Ticks(),
+            period = def->CooldownTime * TimeSpan::TicksPerSecond;
     return first + (time.Ticks() - first) / period * period;
 }
 
 void SubmarineQuests::SetupRevenue(const Ref<QuestState>& quest) {
     Ref<QuestDef> def = DefOf(quest);
     if (!def) return;
-    Ref<ChestsRewardDef> reward = _chestsRewardDefs->Find([&](const Ref<ChestsRewardDef>& row) { return row->Tag == def->RevenueId; });
+    Ref<ChestsRewardDef> reward =
+        _chestsRewardDefs->Find([&](const Ref<ChestsRewardDef>& row) { return row->Tag == def->RevenueId; });
     if (reward) quest->Rewards.Add(_submarineChestModule->SetupReward(reward));
 }
 
@@ -49,7 +55,8 @@ void SubmarineQuests::GiveRevenue(const Ref<QuestState>& quest, bool doubleReven
 
 std::pair<int32_t, int32_t> SubmarineQuests::GetCompletedByType(const String& questType) const {
     for (const Ref<QuestState>& quest : State->Quests)
-        if (Ref<QuestDef> def = DefOf(quest); def && def->QuestType == questType) return {def->Amount, quest->Completed};
+        if (Ref<QuestDef> def = DefOf(quest); def && def->QuestType == questType)
+            return {def->Amount, quest->Completed};
     return {};
 }
 

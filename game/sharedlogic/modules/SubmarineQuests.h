@@ -1,9 +1,9 @@
-// The quests of this game: rewards through the chest module, regular quests in periods counted from the first login, more
-// rerolls with premium, and quests that follow boats and levels.
+// The quests of this game: rewards through the chest module, regular quests in periods counted from the first login,
+// more rerolls with premium, and quests that follow boats and levels.
 #pragma once
 
-#include "game/sharedlogic/modules/QuestModule.h"
 #include "game/sharedlogic/layouts/FleetRecords.h"
+#include "game/sharedlogic/modules/QuestModule.h"
 
 class ExperienceModule;
 class PlayerIdentity;

@@ -13,7 +13,8 @@ BIND_COMMAND(SubmarineRouletteModule, OpenBoxQuest)
 
 // Everything that may refuse comes first, so a refused box costs neither keys nor progress.
 Ref<PirateBoxResult> SubmarineRouletteModule::OpenRouletteBox(const String& boxId, const String& type) {
-    Ref<PirateBoxChestDef> chest = _pirateBoxChestDefs->Find([&](const Ref<PirateBoxChestDef>& def) { return def->Id == boxId; });
+    Ref<PirateBoxChestDef> chest =
+        _pirateBoxChestDefs->Find([&](const Ref<PirateBoxChestDef>& def) { return def->Id == boxId; });
     bool free = type == OpenWithAds;
     if (!chest || !ValidateChest(chest, free)) return nullptr;
     if (type == OpenWithKeys && Keys() < chest->CostKeys) {
@@ -34,7 +35,8 @@ Ref<PirateBoxResult> SubmarineRouletteModule::OpenRouletteBox(const String& boxI
 // A new player's first common boxes hold what the next steps need.
 String SubmarineRouletteModule::ContentOf(const Ref<PirateBoxChestDef>& chest, const String& type) {
     if (chest->Id == "piratebox_common") {
-        if (type == OpenWithKeys && _firstExperienceModule->IsShowHints() && !_firstExperienceModule->IsClaimFirstCommonChest()) {
+        if (type == OpenWithKeys && _firstExperienceModule->IsShowHints() &&
+            !_firstExperienceModule->IsClaimFirstCommonChest()) {
             _firstExperienceModule->SetCliamFirstCommonChest();
             return "pirate_box_common_1_first";
         }
@@ -54,7 +56,8 @@ Ref<PirateBoxResult> SubmarineRouletteModule::OpenPirateBox(const String& id, co
     Ref<PirateBoxResult> result = GetResultBoxFromBox(box);
 
     int32_t level = _experienceModule->Level();
-    Ref<ChestRewardModifierDef> modifier = _chestRewardModifierDefs->Find([level](const auto& row) { return row->playerLevel == level; });
+    Ref<ChestRewardModifierDef> modifier =
+        _chestRewardModifierDefs->Find([level](const auto& row) { return row->playerLevel == level; });
     if (!modifier && !_chestRewardModifierDefs->IsEmpty()) modifier = _chestRewardModifierDefs->Last();
     Decimal bonus(_randomModule->RandomInt(box->BonusSoftMin, box->BonusSoftMax));
     result->BonusSoft = static_cast<int32_t>(bonus * Decimal(modifier ? modifier->softMult : 1.f));
@@ -62,7 +65,8 @@ Ref<PirateBoxResult> SubmarineRouletteModule::OpenPirateBox(const String& id, co
     return result;
 }
 
-List<Ref<ChestsRewardPoolDef>> SubmarineRouletteModule::GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const {
+List<Ref<ChestsRewardPoolDef>>
+SubmarineRouletteModule::GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const {
     List<Ref<ChestsRewardPoolDef>> entries = RouletteModule::GetPossibleRewardsPolls(rewardPoolElement);
     entries.RemoveAll([this](const Ref<ChestsRewardPoolDef>& entry) {
         const ChestsRewardDef& reward = *_rewardDefDict->At(entry->RewardId);

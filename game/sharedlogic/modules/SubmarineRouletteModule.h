@@ -1,4 +1,5 @@
-// The pirate boxes of this game: opened for keys, adverts, levels, quests, missions and events, with soft currency on top.
+// The pirate boxes of this game: opened for keys, adverts, levels, quests, missions and events, with soft currency on
+// top.
 #pragma once
 
 #include "game/sharedlogic/modules/RouletteModule.h"
@@ -16,7 +17,8 @@ public:
 
 protected:
     Ref<PirateBoxResult> OpenRouletteBox(const String& boxId, const String& type) override;
-    List<Ref<ChestsRewardPoolDef>> GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const override;
+    List<Ref<ChestsRewardPoolDef>>
+    GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const override;
 
 private:
     String ContentOf(const Ref<PirateBoxChestDef>& chest, const String& type);

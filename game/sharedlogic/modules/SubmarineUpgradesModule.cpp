@@ -41,7 +41,8 @@ int32_t& SubmarineUpgradesModule::PartLevel(SubmarineBlueprintType type, Submari
     }
 }
 
-Ref<SubmarineUpgradesDef> SubmarineUpgradesModule::NextStep(SubmarineBlueprintType type, const Ref<SubmarineItem>& item) const {
+Ref<SubmarineUpgradesDef> SubmarineUpgradesModule::NextStep(SubmarineBlueprintType type,
+                                                            const Ref<SubmarineItem>& item) const {
     return _submarineUpgradesDefDict->GetOr(std::to_string(PartLevel(type, *item) + 1), nullptr);
 }
 
@@ -67,8 +68,8 @@ Decimal SubmarineUpgradesModule::GetBlueprintChanceUpgrade(SubmarineBlueprintTyp
     Decimal base = Decimal(step->SuccessChance) + Decimal(boat->UpgradeChanceAdd), bonus;
     for (int32_t i = 0; i < countBlueprints && base + bonus < SureChance; ++i) {
         auto reached = static_cast<float>(base + bonus);
-        Ref<UpgradeBlueprintChancesDef> row =
-            _upgradeBlueprintChancesDefs->Find([reached](const auto& chance) { return chance->MaxUpgradeValue > reached; });
+        Ref<UpgradeBlueprintChancesDef> row = _upgradeBlueprintChancesDefs->Find(
+            [reached](const auto& chance) { return chance->MaxUpgradeValue > reached; });
         bonus = (bonus + Decimal(row->ValueAdd)).Round(2);
     }
     return base + bonus;
@@ -79,7 +80,8 @@ float SubmarineUpgradesModule::GetSubmarineUpgradeDelta(SubmarineBlueprintType t
     Ref<SubmarineUpgradesDef> step = NextStep(type, boat);
     if (!step) return 0;
     int32_t level = PartLevel(type, *boat);
-    Ref<SubmarineUpgradesDef> present = level == 0 ? nullptr : _submarineUpgradesDefDict->GetOr(std::to_string(level), nullptr);
+    Ref<SubmarineUpgradesDef> present =
+        level == 0 ? nullptr : _submarineUpgradesDefDict->GetOr(std::to_string(level), nullptr);
     Ref<SubmarineDef> def = _submarineDefDict->At(boat->ItemId);
     float stat = type == SubmarineBlueprintType::Hull         ? def->Health
                  : type == SubmarineBlueprintType::Engine     ? def->Speed
@@ -103,7 +105,8 @@ int32_t SubmarineUpgradesModule::SubmarineMaxLevelById(const String& submarineId
     return highest;
 }
 
-void SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType submarineUpgradeType, int32_t slotIndex, int32_t blueprintsCount) {
+void SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType submarineUpgradeType, int32_t slotIndex,
+                                         int32_t blueprintsCount) {
     Ref<SubmarineItem> boat = _ruzivevedoModule->GetSubmarine(slotIndex);
     Ref<SubmarineUpgradesDef> step = NextStep(submarineUpgradeType, boat);
     int32_t tier = _submarineDefDict->At(boat->ItemId)->Tier;
@@ -117,7 +120,8 @@ void SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType submarineUpgrade
     _blueprintModule->RuzivevedOpend(submarineUpgradeType, tier, blueprints);
 
     Decimal chance = GetBlueprintChanceUpgrade(submarineUpgradeType, blueprintsCount);
-    bool success = PartLevel(submarineUpgradeType, *boat) + 1 < 3 || chance >= SureChance || _randomModule->Random() < chance;
+    bool success =
+        PartLevel(submarineUpgradeType, *boat) + 1 < 3 || chance >= SureChance || _randomModule->Random() < chance;
     if (success) return FinishUpgrade(submarineUpgradeType, boat);
 
     boat->UpgradeChanceAdd = static_cast<float>(Decimal(boat->UpgradeChanceAdd) + Decimal(step->FailChanceMod));
@@ -130,19 +134,23 @@ void SubmarineUpgradesModule::FinishUpgrade(SubmarineBlueprintType type, const R
     boat->UpgradeChanceAdd = 0;
     List<String> lockedBefore;
     for (const Ref<LockerDef>& locker : *_lockerDefs)
-        if (locker->LockerType == LockerType::Submarine && locker->LockDefId == boat->ItemId && _lockerModule->IsLocked(locker->Tag))
+        if (locker->LockerType == LockerType::Submarine && locker->LockDefId == boat->ItemId &&
+            _lockerModule->IsLocked(locker->Tag))
             lockedBefore.Add(locker->Tag);
     int32_t level = ++PartLevel(type, *boat);
     for (const String& tag : lockedBefore)
         if (!_lockerModule->IsLocked(tag)) _lockerModule->Unlock(tag);
     OnUpgradeSuccessInternal(boat);
     OnUpgradeSuccessed.Schedule(EnumText(type), level);
-    if (_ruzivevedoModule->IsSavedSubmarineExist()) _basesModule->UpdateActiveBoatItem(_ruzivevedoModule->GetActiveSubmarine());
-    else _basesModule->RefreshHQState();
+    if (_ruzivevedoModule->IsSavedSubmarineExist())
+        _basesModule->UpdateActiveBoatItem(_ruzivevedoModule->GetActiveSubmarine());
+    else
+        _basesModule->RefreshHQState();
 }
 
 // The price comes with the command, so a negative one is refused: it would pay the player.
-void SubmarineUpgradesModule::TryRefundBlueprints(MoneyType costType, int32_t costAmount, SubmarineBlueprintType bpType, int32_t submarineTier, int32_t blueprintsAmount) {
+void SubmarineUpgradesModule::TryRefundBlueprints(MoneyType costType, int32_t costAmount, SubmarineBlueprintType bpType,
+                                                  int32_t submarineTier, int32_t blueprintsAmount) {
     if (costAmount < 0 || !_moneyModule->EnoughMoney(costType, costAmount)) return;
     _moneyModule->Spend(costType, costAmount, "Refund", Format("tier_{}", submarineTier));
     _blueprintModule->AddSubmarineBlueprints(bpType, submarineTier, blueprintsAmount, "Refund", "");

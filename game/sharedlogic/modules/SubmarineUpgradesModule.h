@@ -1,5 +1,5 @@
-// Raises the four parts of a boat one level at a time. A step costs soft currency and blueprints and succeeds by chance;
-// more blueprints raise the chance, and so does every failure. Levels and chances are kept on the boat.
+// Raises the four parts of a boat one level at a time. A step costs soft currency and blueprints and succeeds by
+// chance; more blueprints raise the chance, and so does every failure. Levels and chances are kept on the boat.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -21,7 +21,9 @@ public:
     Event<Ref<SubmarineItem>> OnUpgradeSuccessInternal;
     Event<Ref<SubmarineItem>> OnUpgradeFailInternal;
 
-    int32_t GetSubmarineUpgradeLevel(SubmarineBlueprintType type, const Ref<SubmarineItem>& item) const { return PartLevel(type, *item); }
+    int32_t GetSubmarineUpgradeLevel(SubmarineBlueprintType type, const Ref<SubmarineItem>& item) const {
+        return PartLevel(type, *item);
+    }
     bool HasUpgradeMaxLevel(SubmarineBlueprintType type, const Ref<SubmarineItem>& item) const;
     bool CanUpgrade(SubmarineBlueprintType type, const Ref<SubmarineItem>& item) const;
     // Of the active boat, with so many extra blueprints. May exceed 1.
@@ -33,15 +35,25 @@ public:
     int32_t SubmarineMaxLevelById(const String& submarineId) const; // 0 when the player has none
 
     void TryUpgrade(SubmarineBlueprintType submarineUpgradeType, int32_t slotIndex, int32_t blueprintsCount);
-    void TryUpgradeHull(int32_t slotIndex, int32_t blueprintsCount) { TryUpgrade(SubmarineBlueprintType::Hull, slotIndex, blueprintsCount); }
-    void TryUpgradeEngine(int32_t slotIndex, int32_t blueprintsCount) { TryUpgrade(SubmarineBlueprintType::Engine, slotIndex, blueprintsCount); }
-    void TryUpgradeMainWeapon(int32_t slotIndex, int32_t blueprintsCount) { TryUpgrade(SubmarineBlueprintType::MainWeapon, slotIndex, blueprintsCount); }
-    void TryUpgradeSecondWeapon(int32_t slotIndex, int32_t blueprintsCount) { TryUpgrade(SubmarineBlueprintType::SecondWeapon, slotIndex, blueprintsCount); }
-    void TryRefundBlueprints(MoneyType costType, int32_t costAmount, SubmarineBlueprintType bpType, int32_t submarineTier, int32_t blueprintsAmount);
+    void TryUpgradeHull(int32_t slotIndex, int32_t blueprintsCount) {
+        TryUpgrade(SubmarineBlueprintType::Hull, slotIndex, blueprintsCount);
+    }
+    void TryUpgradeEngine(int32_t slotIndex, int32_t blueprintsCount) {
+        TryUpgrade(SubmarineBlueprintType::Engine, slotIndex, blueprintsCount);
+    }
+    void TryUpgradeMainWeapon(int32_t slotIndex, int32_t blueprintsCount) {
+        TryUpgrade(SubmarineBlueprintType::MainWeapon, slotIndex, blueprintsCount);
+    }
+    void TryUpgradeSecondWeapon(int32_t slotIndex, int32_t blueprintsCount) {
+        TryUpgrade(SubmarineBlueprintType::SecondWeapon, slotIndex, blueprintsCount);
+    }
+    void TryRefundBlueprints(MoneyType costType, int32_t costAmount, SubmarineBlueprintType bpType,
+                             int32_t submarineTier, int32_t blueprintsAmount);
 
 private:
     static int32_t& PartLevel(SubmarineBlueprintType type, SubmarineItem& item);
-    Ref<SubmarineUpgradesDef> NextStep(SubmarineBlueprintType type, const Ref<SubmarineItem>& item) const; // none at the top
+    Ref<SubmarineUpgradesDef> NextStep(SubmarineBlueprintType type,
+                                       const Ref<SubmarineItem>& item) const; // none at the top
     void FinishUpgrade(SubmarineBlueprintType type, const Ref<SubmarineItem>& boat);
 
     Service<Map<String, Ref<SubmarineUpgradesDef>>> _submarineUpgradesDefDict;

@@ -24,7 +24,8 @@ void TutorialModule::SetSerializedState(const Bytes& state) {
 
 int TutorialModule::PlaceOf(const String& tutorialId) const {
     if (!State->Tutorials) return -1;
-    return State->Tutorials.FindIndex([&](const Ref<ConcreteTutorialState>& tutorial) { return tutorial->Id == tutorialId; });
+    return State->Tutorials.FindIndex(
+        [&](const Ref<ConcreteTutorialState>& tutorial) { return tutorial->Id == tutorialId; });
 }
 
 void TutorialModule::CompleteTutorialById(const String& tutorialId) {

@@ -1,5 +1,5 @@
-// How far the player has come through the guided start: chapter, step, a few one-time flags, and the named tutorials that
-// are done.
+// How far the player has come through the guided start: chapter, step, a few one-time flags, and the named tutorials
+// that are done.
 #pragma once
 
 #include "game/sharedlogic/engine/SharedLogicModule.h"
@@ -10,8 +10,8 @@ class RuzivevedoModule;
 class SubmarineChestModule;
 
 // Tutorials are stored by these names.
-ENUM_HERE(TutorialType, battle = 0, leagues_tutorial = 1, upgrades_tutorial = 2, buy_submarine_tutorial = 3, modules_tutorial = 4,
-          upgrades_chance_tutorial = 5, bases_tutorial = 6, campaign = 999)
+ENUM_HERE(TutorialType, battle = 0, leagues_tutorial = 1, upgrades_tutorial = 2, buy_submarine_tutorial = 3,
+          modules_tutorial = 4, upgrades_chance_tutorial = 5, bases_tutorial = 6, campaign = 999)
 
 class TutorialModule : public SharedLogicModule<TutorialState> {
 public:

@@ -1,5 +1,6 @@
-// The settings module: every game constant of the page "Settings" under its own name, with the value that holds while the
-// row is missing. Battle, screens and other modules read their constants here, on the device and on the game server.
+// The settings module: every game constant of the page "Settings" under its own name, with the value that holds while
+// the row is missing. Battle, screens and other modules read their constants here, on the device and on the game
+// server.
 #pragma once
 
 #include "game/sharedlogic/modules/SettingsModuleBase.h"

@@ -33,9 +33,8 @@ RECORD(S, BotPresetDef, (NoKey, id, String), (NoKey, boat_mm_tier, int32_t), (No
        (NoKey, color_chance, float), (NoKey, decal_chance, float), (NoKey, color_rarity, int32_t),
        (NoKey, decal_rarity, float), (NoKey, minPerWeaponAttackDelay, float), (NoKey, maxPerWeaponAttackDelay, float),
        (NoKey, title_chance, float), (NoKey, title_rarity, float), (NoKey, medal_slot_01_chance, float),
-       (NoKey, medal_slot_01_rarity, float), (NoKey, medal_slot_02_chance, float),
-       (NoKey, medal_slot_02_rarity, float), (NoKey, medal_slot_03_chance, float),
-       (NoKey, medal_slot_03_rarity, float))
+       (NoKey, medal_slot_01_rarity, float), (NoKey, medal_slot_02_chance, float), (NoKey, medal_slot_02_rarity, float),
+       (NoKey, medal_slot_03_chance, float), (NoKey, medal_slot_03_rarity, float))
 
 RECORD(S, GameModeEventDef, (NoKey, Id, String), (NoKey, GameMode, RoundType), (NoKey, Difficulty, EventDifficulty),
        (NoKey, RequirementTier, int32_t), (NoKey, MainScene, String), (NoKey, AdditiveScene, String),
@@ -57,4 +56,3 @@ RECORD(S, LeagueBotDef, (NoKey, LeagueLvl, int32_t), (NoKey, MedalSlot01Rarity, 
        (NoKey, MedalSlot02Rarity, float), (NoKey, MedalSlot03Rarity, float), (NoKey, MedalSlot01Chance, float),
        (NoKey, MedalSlot02Chance, float), (NoKey, MedalSlot03Chance, float), (NoKey, TitleRarity, float),
        (NoKey, TitleChance, float))
-

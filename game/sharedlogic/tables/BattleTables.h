@@ -1,18 +1,17 @@
-// The three tables that only battles read: boats as vessels, projectiles and weapons. Code reads the columns through the
-// functions named after them, without the underscore.
+// The three tables that only battles read: boats as vessels, projectiles and weapons. Code reads the columns through
+// the functions named after them, without the underscore.
 #pragma once
 
 #include "game/sharedlogic/tables/TableEnums.h"
 
-RECORD(S, ShipColumns, (NoKey, Id, String), (NoKey, Prefab, String), (NoKey, Health, int32_t),
-       (NoKey, Speed, int32_t), (NoKey, VerticalSpeed, float), (NoKey, SonarRadius, float),
-       (NoKey, SonarVisualRadius, float), (NoKey, _idleInertiaScale, float), (NoKey, _noiseLevel, float),
-       (NoKey, SonarSensitivity, float), (NoKey, _sonarCorrectionCoef, float), (NoKey, _sonarWorkingDistance, float),
-       (NoKey, _minStatusChance, float), (NoKey, _turretWeaponIds, String), (NoKey, _ultId, String),
-       (NoKey, _shipMass, float), (NoKey, _baseDrag, float), (NoKey, _baseAngDrag, float), (NoKey, _minDrag, float),
-       (NoKey, _maxDrag, float), (NoKey, _maxTorqueX, int32_t), (NoKey, _movementOrientEnginePowerMax, float),
-       (NoKey, _movementStability, float), (NoKey, _movementStabilizeSpeed, float),
-       (NoKey, _throttleStyle, ThrottleStyle))
+RECORD(S, ShipColumns, (NoKey, Id, String), (NoKey, Prefab, String), (NoKey, Health, int32_t), (NoKey, Speed, int32_t),
+       (NoKey, VerticalSpeed, float), (NoKey, SonarRadius, float), (NoKey, SonarVisualRadius, float),
+       (NoKey, _idleInertiaScale, float), (NoKey, _noiseLevel, float), (NoKey, SonarSensitivity, float),
+       (NoKey, _sonarCorrectionCoef, float), (NoKey, _sonarWorkingDistance, float), (NoKey, _minStatusChance, float),
+       (NoKey, _turretWeaponIds, String), (NoKey, _ultId, String), (NoKey, _shipMass, float), (NoKey, _baseDrag, float),
+       (NoKey, _baseAngDrag, float), (NoKey, _minDrag, float), (NoKey, _maxDrag, float), (NoKey, _maxTorqueX, int32_t),
+       (NoKey, _movementOrientEnginePowerMax, float), (NoKey, _movementStability, float),
+       (NoKey, _movementStabilizeSpeed, float), (NoKey, _throttleStyle, ThrottleStyle))
 
 namespace S {
 struct ShipDef : ShipColumns {
@@ -40,15 +39,15 @@ struct ShipDef : ShipColumns {
 RECORD(S, ProjectileColumns, (NoKey, _id, String), (NoKey, _prefabId, String), (NoKey, _speed, float),
        (NoKey, _timeToLive, float), (NoKey, _switchDuration, float), (NoKey, _damage, int32_t),
        (NoKey, _weaponDmgMulLightBoats, float), (NoKey, _weaponDmgMulHeavyBoats, float), (NoKey, _critChance, float),
-       (NoKey, _critMultiplier, float), (NoKey, _explosiveRadius, int32_t),
-       (NoKey, _damagesEveryoneInExplRadius, bool), (NoKey, _spewerAmount, int32_t), (NoKey, _fireRange, float),
-       (NoKey, _spewerProjectileDefId, String), (NoKey, _projectileRadius, float),
-       (NoKey, _guidanceAngularSpeed, float), (NoKey, _launchGuidanceAngularSpeed, float),
-       (NoKey, _launchGuidanceAngularTime, float), (NoKey, _maxLaunchGuidanceAngularTime, float),
-       (NoKey, _statusId, String), (NoKey, _statusDuration, float), (NoKey, _statusChance, float),
-       (NoKey, _statusValue, float), (NoKey, _launchEffectName, String), (NoKey, _isTorpedo, bool),
-       (NoKey, _startSpeedCurveID, String), (NoKey, _spewerSpawnDistribution, SpewerSpawnDistribution),
-       (NoKey, _detonateRadius, float), (NoKey, _damageTargetInDetonateRadius, bool))
+       (NoKey, _critMultiplier, float), (NoKey, _explosiveRadius, int32_t), (NoKey, _damagesEveryoneInExplRadius, bool),
+       (NoKey, _spewerAmount, int32_t), (NoKey, _fireRange, float), (NoKey, _spewerProjectileDefId, String),
+       (NoKey, _projectileRadius, float), (NoKey, _guidanceAngularSpeed, float),
+       (NoKey, _launchGuidanceAngularSpeed, float), (NoKey, _launchGuidanceAngularTime, float),
+       (NoKey, _maxLaunchGuidanceAngularTime, float), (NoKey, _statusId, String), (NoKey, _statusDuration, float),
+       (NoKey, _statusChance, float), (NoKey, _statusValue, float), (NoKey, _launchEffectName, String),
+       (NoKey, _isTorpedo, bool), (NoKey, _startSpeedCurveID, String),
+       (NoKey, _spewerSpawnDistribution, SpewerSpawnDistribution), (NoKey, _detonateRadius, float),
+       (NoKey, _damageTargetInDetonateRadius, bool))
 
 namespace S {
 struct ProjectileDef : ProjectileColumns {
@@ -85,14 +84,13 @@ struct ProjectileDef : ProjectileColumns {
 };
 } // namespace S
 
-RECORD(S, WeaponColumns, (NoKey, _id, String), (NoKey, _prefabId, String),
-       (NoKey, _controlType, SubSystemControlType), (NoKey, _handleType, WeaponShootHandleType),
-       (NoKey, _damageMultiplier, float), (NoKey, _reloadTime, float), (NoKey, _damage, int32_t),
-       (NoKey, _fireRate, int32_t), (NoKey, _delayBetweenShots, float), (NoKey, _ammoSize, int32_t),
-       (NoKey, _pjlInBurst, int32_t), (NoKey, _minAimingRadius, float), (NoKey, _maxAimingRadius, float),
-       (NoKey, _aimingDuration, float), (NoKey, _projectileDefId, String), (NoKey, _firingSectorAngle, float),
-       (NoKey, _firingSectorRotation, float), (NoKey, _useAlternativeAimingSystem, bool),
-       (NoKey, _useSecondaryFirePoints, bool))
+RECORD(S, WeaponColumns, (NoKey, _id, String), (NoKey, _prefabId, String), (NoKey, _controlType, SubSystemControlType),
+       (NoKey, _handleType, WeaponShootHandleType), (NoKey, _damageMultiplier, float), (NoKey, _reloadTime, float),
+       (NoKey, _damage, int32_t), (NoKey, _fireRate, int32_t), (NoKey, _delayBetweenShots, float),
+       (NoKey, _ammoSize, int32_t), (NoKey, _pjlInBurst, int32_t), (NoKey, _minAimingRadius, float),
+       (NoKey, _maxAimingRadius, float), (NoKey, _aimingDuration, float), (NoKey, _projectileDefId, String),
+       (NoKey, _firingSectorAngle, float), (NoKey, _firingSectorRotation, float),
+       (NoKey, _useAlternativeAimingSystem, bool), (NoKey, _useSecondaryFirePoints, bool))
 
 namespace S {
 struct WeaponDef : WeaponColumns {
@@ -117,4 +115,3 @@ struct WeaponDef : WeaponColumns {
     bool UseSecondaryFirePoints() const { return _useSecondaryFirePoints; }
 };
 } // namespace S
-

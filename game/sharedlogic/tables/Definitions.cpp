@@ -5,7 +5,8 @@
 namespace {
 
 // Ids are unique. Other keys may come again; their first row counts.
-template <class K, class Row, class KeyOf> void IndexTable(Map<K, Ref<Row>>& lookup, const List<Ref<Row>>& rows, std::string_view page, KeyOf key, bool unique) {
+template <class K, class Row, class KeyOf>
+void IndexTable(Map<K, Ref<Row>>& lookup, const List<Ref<Row>>& rows, std::string_view page, KeyOf key, bool unique) {
     lookup = {};
     lookup.SetName(String(page));
     for (const Ref<Row>& row : rows)
@@ -18,8 +19,10 @@ template <class K, class Row, class KeyOf> void IndexTable(Map<K, Ref<Row>>& loo
 void Definitions::ReadPages(const Map<String, String>& pages) {
     Definitions read = *this; // tables change together or not at all
 #define READ_LIST(field, row, page)                                                                                    \
-    if (const String* text = pages.Find(page)) read.field = DefsParser::ReadTable<::row>(page, *text);                  \
-    else Log::Info("Can't find page: attr.PageName " page);
+    if (const String* text = pages.Find(page))                                                                         \
+        read.field = DefsParser::ReadTable<::row>(page, *text);                                                        \
+    else                                                                                                               \
+        Log::Info("Can't find page: attr.PageName " page);
 #define READ_LOOKUP(field, list, keyType, key, page)
     DEFINITIONS(READ_LIST, READ_LOOKUP)
     read.OnAfterDeserialize();
@@ -29,7 +32,8 @@ void Definitions::ReadPages(const Map<String, String>& pages) {
 void Definitions::OnAfterDeserialize() {
 #define INDEX_LIST(field, row, page)
 #define INDEX_LOOKUP(field, list, keyType, key, page)                                                                  \
-    IndexTable(field, list, #list, [](const auto& row) { return row.key; }, std::string_view(#key) == "Id");
+    IndexTable(                                                                                                        \
+        field, list, #list, [](const auto& row) { return row.key; }, std::string_view(#key) == "Id");
     DEFINITIONS(INDEX_LIST, INDEX_LOOKUP)
 }
 
@@ -41,7 +45,7 @@ void Definitions::Register(Container& container) const {
 
 std::vector<std::string_view> Definitions::PageNames() {
     std::vector<std::string_view> names;
-#define NAME_LIST(field, row, page) \
+#define NAME_LIST(field, row, page)                                                                                    \
     if (std::find(names.begin(), names.end(), page) == names.end()) names.push_back(page);
 #define NAME_LOOKUP(field, list, keyType, key, page)
     DEFINITIONS(NAME_LIST, NAME_LOOKUP)

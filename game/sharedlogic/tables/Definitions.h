@@ -62,7 +62,8 @@
     LIST(CampaignMissionDefs, CampaignMissionDef, "CampaignMissions")                                                  \
     LOOKUP(CampaignMissionDefDict, CampaignMissionDefs, String, Id, "CampaignMissions")                                \
     LIST(CampaignMissionsDifficultyDefs, CampaignMissionsDifficultyDef, "CampaignMissionsDifficulties")                \
-    LOOKUP(CampaignMissionsDifficultyDefDict, CampaignMissionsDifficultyDefs, String, Id, "CampaignMissionsDifficulties") \
+    LOOKUP(CampaignMissionsDifficultyDefDict, CampaignMissionsDifficultyDefs, String, Id,                              \
+           "CampaignMissionsDifficulties")                                                                             \
     LIST(CampaignBotsDefs, CampaignBotsDef, "CampaignBots")                                                            \
     LIST(BotPresetDefsList, BotPresetDef, "BotPresets")                                                                \
     LOOKUP(BotPresetDefsDict, BotPresetDefsList, String, id, nullptr)                                                  \

@@ -1,5 +1,5 @@
-// Reads the text of one table: an array of rows whose members are columns. Columns that are left out have their default;
-// a text that does not parse is a FormatError that names page, row and column.
+// Reads the text of one table: an array of rows whose members are columns. Columns that are left out have their
+// default; a text that does not parse is a FormatError that names page, row and column.
 #pragma once
 
 #include "base/Json.h"

@@ -28,4 +28,3 @@ RECORD(S, ExperienceDef, (NoKey, Id, String), (NoKey, Level, int32_t), (NoKey, E
        (NoKey, LevelUpRewardId, String), (NoKey, RankIcon, String))
 
 RECORD(S, DesignDef, (NoKey, Id, String), (NoKey, Value, String))
-

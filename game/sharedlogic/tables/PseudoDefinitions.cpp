@@ -7,7 +7,8 @@
 namespace {
 
 template <class Row> Map<String, int16_t> IndexByPlace(const List<Ref<Row>>& rows, std::string_view page) {
-    if (rows.Count() > std::numeric_limits<int16_t>::max()) throw FormatError(fmt::format("{}: over 32,767 rows", page));
+    if (rows.Count() > std::numeric_limits<int16_t>::max())
+        throw FormatError(fmt::format("{}: over 32,767 rows", page));
     Map<String, int16_t> index;
     for (const Ref<Row>& row : rows)
         if (!index.Add(row->Id(), static_cast<int16_t>(index.Count())))
@@ -27,7 +28,8 @@ void PseudoDefinitions::ReadPages(const Map<String, String>& pages) {
 void PseudoDefinitions::OnAfterDeserialize() {
     _shipDefsDict.Clear();
     for (const Ref<ShipDef>& ship : _shipDefsList)
-        if (!_shipDefsDict.Add(ship->Id, ship)) throw FormatError(fmt::format("Ships: the id \"{}\" stands twice", ship->Id));
+        if (!_shipDefsDict.Add(ship->Id, ship))
+            throw FormatError(fmt::format("Ships: the id \"{}\" stands twice", ship->Id));
     _projectileIdToIndex = IndexByPlace(_projectileDefsList, "Projectiles");
     _weaponIdToIndex = IndexByPlace(_weaponDefsList, "Weapons");
 }

@@ -39,8 +39,8 @@ RECORD(S, QuestRequiriementDef, (NoKey, QuestType, String), (NoKey, RequiredFact
        (NoKey, RequiredBoatType, SubmarineType), (NoKey, RequiriedGameMode, DefGameMode))
 
 RECORD(S, QuestEventDef, (NoKey, Id, String), (NoKey, QuestEventType, ::S::QuestEventType),
-       (NoKey, EventIndex, int32_t), (NoKey, ChestId, String), (NoKey, DurationSeconds, int32_t),
-       (NoKey, Name, String), (NoKey, Icon, String), (NoKey, Description, String))
+       (NoKey, EventIndex, int32_t), (NoKey, ChestId, String), (NoKey, DurationSeconds, int32_t), (NoKey, Name, String),
+       (NoKey, Icon, String), (NoKey, Description, String))
 
 RECORD(S, DailyRewardsDef, (NoKey, Id, String), (NoKey, RewardId, String), (NoKey, Icon, String),
        (NoKey, Color, String), (NoKey, MonthIndex, int32_t), (NoKey, PremiumRewardId, String),
@@ -52,8 +52,8 @@ RECORD(S, AchievementDef, (NoKey, Id, String), (NoKey, Sprite, String), (NoKey, 
 RECORD(S, PlayerTitleDef, (NoKey, Id, String), (NoKey, Sprite, String), (NoKey, Rarity, float),
        (NoKey, LockedInvisible, bool), (NoKey, IsDefault, bool), (NoKey, LockerTagId, String))
 
-RECORD(S, OfferDef, (NoKey, Id, String), (NoKey, OfferType, ::TavrinLib::SharedLogic::Modules::OfferType), (NoKey, Name, String),
-       (NoKey, Icon, String), (NoKey, DurationSeconds, int32_t), (NoKey, PremiumItemId, String),
+RECORD(S, OfferDef, (NoKey, Id, String), (NoKey, OfferType, ::TavrinLib::SharedLogic::Modules::OfferType),
+       (NoKey, Name, String), (NoKey, Icon, String), (NoKey, DurationSeconds, int32_t), (NoKey, PremiumItemId, String),
        (NoKey, Discount, int32_t), (NoKey, UnlockTier, int32_t), (NoKey, UnlockLevel, int32_t),
        (NoKey, IsMultyUse, bool))
 
@@ -71,4 +71,3 @@ RECORD(S, PushNotificationDef, (NoKey, Id, String), (NoKey, Priority, int32_t), 
 RECORD(S, BaseMissionDef, (NoKey, Id, String), (NoKey, Duration, int32_t), (NoKey, Power, int32_t))
 
 RECORD(S, MyTestModuleDef, (NoKey, Id, String), (NoKey, Amount, int32_t))
-

@@ -1,5 +1,5 @@
-// The stats of a boat: real values in a boat's row, factors everywhere else. Perks, fatigue and upgrades are blocks of the
-// same shape, combined field by field.
+// The stats of a boat: real values in a boat's row, factors everywhere else. Perks, fatigue and upgrades are blocks of
+// the same shape, combined field by field.
 #pragma once
 
 #include "base/Record.h"
@@ -28,16 +28,23 @@ inline RuzivevedOtats AllStats(float value) {
     return stats;
 }
 
-template <class Combine> RuzivevedOtats CombineStats(const RuzivevedOtats& a, const RuzivevedOtats& b, Combine combine) {
+template <class Combine>
+RuzivevedOtats CombineStats(const RuzivevedOtats& a, const RuzivevedOtats& b, Combine combine) {
     RuzivevedOtats result;
     const float *left = &a.Health, *right = &b.Health;
     for (float* stat = &result.Health; stat <= &result.TrophyBonus; ++stat) *stat = combine(*left++, *right++);
     return result;
 }
 
-inline RuzivevedOtats operator+(const RuzivevedOtats& a, const RuzivevedOtats& b) { return CombineStats(a, b, std::plus<float>()); }
-inline RuzivevedOtats operator-(const RuzivevedOtats& a, const RuzivevedOtats& b) { return CombineStats(a, b, std::minus<float>()); }
-inline RuzivevedOtats operator*(const RuzivevedOtats& a, const RuzivevedOtats& b) { return CombineStats(a, b, std::multiplies<float>()); }
+inline RuzivevedOtats operator+(const RuzivevedOtats& a, const RuzivevedOtats& b) {
+    return CombineStats(a, b, std::plus<float>());
+}
+inline RuzivevedOtats operator-(const RuzivevedOtats& a, const RuzivevedOtats& b) {
+    return CombineStats(a, b, std::minus<float>());
+}
+inline RuzivevedOtats operator*(const RuzivevedOtats& a, const RuzivevedOtats& b) {
+    return CombineStats(a, b, std::multiplies<float>());
+}
 inline RuzivevedOtats operator-(const RuzivevedOtats& a, float value) { return a - AllStats(value); }
 
 } // namespace S

@@ -9,7 +9,8 @@ const record::Field& TableRow::Column(std::string_view column) const {
 std::string_view TableRow::Text(std::string_view column) const {
     const record::Field& field = Column(column);
     const std::byte* at = _data + field.offset;
-    if (field.type->kind == record::Kind::Enum) return detail::EnumToText(field.type->names(), *reinterpret_cast<const int32_t*>(at));
+    if (field.type->kind == record::Kind::Enum)
+        return detail::EnumToText(field.type->names(), *reinterpret_cast<const int32_t*>(at));
     return reinterpret_cast<const String*>(at)->View();
 }
 

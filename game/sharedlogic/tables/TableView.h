@@ -7,14 +7,17 @@
 
 class TableRow {
 public:
-    TableRow(const record::RecordType& type, const void* data) : _type(&type), _data(static_cast<const std::byte*>(data)) {}
+    TableRow(const record::RecordType& type, const void* data)
+        : _type(&type), _data(static_cast<const std::byte*>(data)) {}
 
     bool Has(std::string_view column) const { return _type->Find(column); }
     std::string_view Text(std::string_view column) const; // enumerations by name
     double Number(std::string_view column) const;         // of any number, truth value or enumeration
     int Whole(std::string_view column) const { return static_cast<int>(Number(column)); }
     bool Is(std::string_view column) const { return Number(column) != 0; }
-    std::string_view Id() const { return Has("Id") ? Text("Id") : Has("_id") ? Text("_id") : Has("id") ? Text("id") : std::string_view(); }
+    std::string_view Id() const {
+        return Has("Id") ? Text("Id") : Has("_id") ? Text("_id") : Has("id") ? Text("id") : std::string_view();
+    }
     const record::RecordType& Type() const { return *_type; }
 
 private:

@@ -49,9 +49,12 @@ struct Game {
         std::filesystem::path steps = std::filesystem::path(__FILE__).parent_path() / file;
         std::optional<Display> display;
         if (mode.empty()) display.emplace();
-        std::string command = fmt::format(
-            "DISPLAY=:{} ./keldrath {} --scene demo --drive {} --out {} --user-dir {} 2>&1",
-            display ? display->Number : "", mode, steps.string(), Picture("").string(), (_folder / "user").string());
+        // What the drivers of display and graphics never give back is no leak of ours.
+        const char* leaks = mode == "--headless" ? "" : "ASAN_OPTIONS=detect_leaks=0";
+        std::string command =
+            fmt::format("DISPLAY=:{} {} ./keldrath {} --scene demo --drive {} --out {} --user-dir {} 2>&1",
+                        display ? display->Number : "", leaks, mode, steps.string(), Picture("").string(),
+                        (_folder / "user").string());
         FILE* game = popen(command.c_str(), "r");
         char part[4096];
         while (size_t got = fread(part, 1, sizeof(part), game)) output.append(part, got);

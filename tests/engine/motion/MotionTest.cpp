@@ -117,14 +117,17 @@ TEST_F(MotionTest, ClipsMoveFieldsOfChildrenAndCallHandlers) {
         <track path="Panel" field="MotionLog.width" keys="0:0 0.5:10 1:0"/>
         <track path="Panel" field="MotionLog.lit" keys="0:false 0.25:true"/>
         <track field="Transform.scale" keys="0:1,1,1 1:3,3,3"/>
-        <event time="1" call="Hear" argument="end"/> <event time="0" call="Hear" argument="start"/></clip>)"), *object);
+        <event time="1" call="Hear" argument="end"/> <event time="0" call="Hear" argument="start"/></clip>)"),
+                      *object);
     motion.Apply(1.25f);
     EXPECT_EQ(log->width, 5);
     EXPECT_TRUE(log->lit);
     EXPECT_EQ(object->Place().LocalScale(), Vec3(1.5f));
     motion.RaiseEvents(-1, 1.5f, *object);
     EXPECT_EQ(MotionLog::heard, "start end start ");
-    for (const char* damaged : {"<clip length=\"0\"/>", "<clip length=\"1\"><track field=\"A.b\" keys=\"1:0 0:0\"/></clip>", "<clip length=\"1\"><trick/></clip>"})
+    for (const char* damaged :
+         {"<clip length=\"0\"/>", "<clip length=\"1\"><track field=\"A.b\" keys=\"1:0 0:0\"/></clip>",
+          "<clip length=\"1\"><trick/></clip>"})
         EXPECT_THROW(ClipOf(damaged), FormatError);
 }
 
@@ -135,7 +138,9 @@ TEST_F(MotionTest, AnimatorsFollowTheirGraph) {
     animator->SetGraph(AnimatorGraph::Read(*SceneFile::Parse(R"(<animator start="Open">
         <state name="Open"><LogsExit/></state> <state name="Closed"/> <state name="Locked"/>
         <go from="Open" to="Closed" when="Close"/> <go from="Closed" to="Locked" when="!Free"/>
-        <go from="Locked" to="Open" when="Free"/></animator>)", "test animator"), "test"));
+        <go from="Locked" to="Open" when="Free"/></animator>)",
+                                                             "test animator"),
+                                           "test"));
     animator->SetBool("Free", true);
     EXPECT_EQ(animator->StateName(), "Open");
     app.Frames(3);
@@ -155,7 +160,9 @@ TEST_F(MotionTest, FollowersPassTheTriggersOfTheirPath) {
     path->SetPoints({Vec3(0, 0, 0), Vec3(10, 0, 0), Vec3(40, 0, 0)});
     EXPECT_NEAR(path->Length(), 40, 0.1f);
     EXPECT_NEAR(path->PointAt(0.5f).x, 20, 0.5f); // by distance, not by points
-    auto follower = Templates::FromText("<object name=\"Follower\"><PathFollower/></object>", "Follower")->Copy()->Find<PathFollower>();
+    auto follower = Templates::FromText("<object name=\"Follower\"><PathFollower/></object>", "Follower")
+                        ->Copy()
+                        ->Find<PathFollower>();
     int passed = 0;
     follower->AddTrigger(0.5f, [&] { passed++; });
     follower->SetProgress(0.6f);

@@ -1,8 +1,8 @@
+#include "engine/sound/Sound.h"
 #include "engine/core/Headless.h"
 #include "engine/platform/Preferences.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/Mixer.h"
-#include "engine/sound/Sound.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

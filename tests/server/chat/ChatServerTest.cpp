@@ -27,20 +27,25 @@ class ChatServerTest : public testing::Test {
 protected:
     class Client {
     public:
-        Client(ChatServerTest& test, const Guid& player, const char* name) : _test(test), _socket(enet_host_create(nullptr, 1, 1, 0, 0)) {
+        Client(ChatServerTest& test, const Guid& player, const char* name)
+            : _test(test), _socket(enet_host_create(nullptr, 1, 1, 0, 0)) {
             ENetAddress address{};
             enet_address_set_host_ip(&address, "127.0.0.1");
             address.port = test.server.Port();
             _peer = enet_host_connect(_socket, &address, 1, 1);
             Serve();
-            Send({.CommandType = CommandType::ClientLoginInform, .ChannelName = "world", .ClientInfo = New<ClientInfo>({.Name = name, .AuthData = player.ToByteArray()})});
+            Send({.CommandType = CommandType::ClientLoginInform,
+                  .ChannelName = "world",
+                  .ClientInfo = New<ClientInfo>({.Name = name, .AuthData = player.ToByteArray()})});
         }
         ~Client() { enet_host_destroy(_socket); }
         void Send(const ChatProtocol& record) {
             SendRaw(ChatCipher().Pack(record));
             Serve();
         }
-        void SendRaw(const Bytes& packet) { enet_peer_send(_peer, 0, enet_packet_create(packet.Data(), packet.Size(), ENET_PACKET_FLAG_RELIABLE)); }
+        void SendRaw(const Bytes& packet) {
+            enet_peer_send(_peer, 0, enet_packet_create(packet.Data(), packet.Size(), ENET_PACKET_FLAG_RELIABLE));
+        }
         // "Marlin: hello", with other records by their command.
         std::string Heard() {
             Serve();
@@ -48,7 +53,9 @@ protected:
             for (const auto& record : std::exchange(_heard, {})) {
                 if (record->CommandType == CommandType::ClientsChanged) continue;
                 if (!all.empty()) all += ", ";
-                all += record->CommandType == CommandType::Message ? record->ClientInfo->Name.Std() + ": " + record->Body.Std() : std::string(EnumText(record->CommandType));
+                all += record->CommandType == CommandType::Message
+                           ? record->ClientInfo->Name.Std() + ": " + record->Body.Std()
+                           : std::string(EnumText(record->CommandType));
                 last = record;
             }
             return all;
@@ -84,7 +91,8 @@ TEST_F(ChatServerTest, ChannelsAndPrivateLinesReachWhomTheyShould) {
     unknown.Heard();
     EXPECT_EQ(unknown.last->Body, "false");
 
-    Client a(*this, ground.NewPlayer(), "Marlin"), b(*this, ground.NewPlayer(), "Otter"), c(*this, ground.NewPlayer(), "Heron");
+    Client a(*this, ground.NewPlayer(), "Marlin"), b(*this, ground.NewPlayer(), "Otter"),
+        c(*this, ground.NewPlayer(), "Heron");
     EXPECT_EQ(a.Heard(), "LoginResult");
     EXPECT_EQ(a.last->Body, "true");
     b.Heard();
@@ -116,11 +124,17 @@ TEST_F(ChatServerTest, DamagedPacketsEndOnlyTheirOwnConnection) {
     for (Fuzz fuzz(40); fuzz.GoesOn();) {
         Client bad(*this, forger, "Ghost");
         for (int i = 0; i < 20; i++) {
-            ChatProtocol record{.CommandType = static_cast<CommandType>(fuzz.Below(25)), .ChannelName = "reef", .Body = "text", .ClientInfo = New<ClientInfo>({.Name = "Ghost"}), .Tag = 1};
+            ChatProtocol record{.CommandType = static_cast<CommandType>(fuzz.Below(25)),
+                                .ChannelName = "reef",
+                                .Body = "text",
+                                .ClientInfo = New<ClientInfo>({.Name = "Ghost"}),
+                                .Tag = 1};
             if (fuzz.Below(2)) record.SendTo = "7";
             String text = Json::Write(record);
-            std::vector<uint8_t> json = fuzz.Damaged({reinterpret_cast<const uint8_t*>(text.View().data()), text.Size()});
-            json.insert(json.begin(), {static_cast<uint8_t>(json.size() | 0x80), static_cast<uint8_t>(json.size() >> 7)});
+            std::vector<uint8_t> json =
+                fuzz.Damaged({reinterpret_cast<const uint8_t*>(text.View().data()), text.Size()});
+            json.insert(json.begin(),
+                        {static_cast<uint8_t>(json.size() | 0x80), static_cast<uint8_t>(json.size() >> 7)});
             Bytes packet = ChatCipher().Encrypt(json);
             bad.SendRaw(fuzz.Below(4) ? packet : Bytes(fuzz.Damaged(packet.Span())));
         }

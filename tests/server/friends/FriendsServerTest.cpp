@@ -1,5 +1,5 @@
-#include "base/MessagePack.h"
 #include "server/friends/FriendsServer.h"
+#include "base/MessagePack.h"
 #include "tests/rooms/Fuzz.h"
 #include "tests/server/ServerGround.h"
 
@@ -17,7 +17,10 @@ protected:
     class Client {
     public:
         Client(FriendsServerTest& test, const Guid& player) : _test(test), _socket(socket(AF_INET, SOCK_STREAM, 0)) {
-            sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(test.server.Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+            sockaddr_in address{.sin_family = AF_INET,
+                                .sin_port = htons(test.server.Port()),
+                                .sin_addr = {htonl(INADDR_LOOPBACK)},
+                                .sin_zero = {}};
             EXPECT_EQ(connect(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
             init = Ask<FriendInitResponse>(FriendRequest::Init, FriendInitRequest{.PlayerId = player});
             if (init.Info) id = init.Info->Id;
@@ -30,7 +33,8 @@ protected:
         }
         void SendRaw(std::string_view bytes) { send(_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
         template <class T> void Send(FriendRequest type, const T& record, int tag = 0) {
-            Bytes body = MessagePack::Write(Message{.Type = static_cast<int32_t>(type), .Data = MessagePack::Write(record), .Tag = tag});
+            Bytes body = MessagePack::Write(
+                Message{.Type = static_cast<int32_t>(type), .Data = MessagePack::Write(record), .Tag = tag});
             size_t size = body.Size();
             std::string frame{static_cast<char>(size >> 16), static_cast<char>(size >> 8), static_cast<char>(size)};
             SendRaw(frame + std::string(body.Text()));
@@ -62,7 +66,8 @@ protected:
         void Read() {
             char buffer[65536];
             ssize_t got;
-            while ((got = recv(_socket, buffer, sizeof buffer, MSG_DONTWAIT)) > 0) _in.append(buffer, static_cast<size_t>(got));
+            while ((got = recv(_socket, buffer, sizeof buffer, MSG_DONTWAIT)) > 0)
+                _in.append(buffer, static_cast<size_t>(got));
             for (;;) {
                 auto at = [&](size_t i) { return static_cast<size_t>(static_cast<uint8_t>(_in[i])); };
                 if (_in.size() < 3) return;
@@ -104,15 +109,21 @@ protected:
 TEST_F(FriendsServerTest, InvitationsMakeFriends) {
     Client a(*this, ground.NewPlayer()), b(*this, ground.NewPlayer());
     EXPECT_EQ(Client(*this, Guid::NewGuid()).init.Code, FriendInitResult::InvalidAuth);
-    auto invite = [&](S::QuvId to) { return a.Ask<FriendInviteResponse>(FriendRequest::FriendInvite, FriendOpRequest{to}); };
+    auto invite = [&](S::QuvId to) {
+        return a.Ask<FriendInviteResponse>(FriendRequest::FriendInvite, FriendOpRequest{to});
+    };
     EXPECT_EQ(invite(a.id).Result, InviteFriendResult::SelfInvite);
     EXPECT_EQ(invite(S::QuvId(5)).Result, InviteFriendResult::Error);
     FriendInviteResponse sent = invite(b.id);
     EXPECT_EQ(sent.Result, InviteFriendResult::Success);
     EXPECT_EQ(invite(b.id).Result, InviteFriendResult::AlreadySent);
     EXPECT_EQ(b.Heard(), "FriendInvite");
-    EXPECT_EQ(a.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result, InviteFriendResult::Error); // not a's to accept
-    EXPECT_EQ(b.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result, InviteFriendResult::Success);
+    EXPECT_EQ(
+        a.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result,
+        InviteFriendResult::Error); // not a's to accept
+    EXPECT_EQ(
+        b.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result,
+        InviteFriendResult::Success);
     EXPECT_EQ(a.Heard(), "FriendAccept");
     EXPECT_EQ(invite(b.id).Result, InviteFriendResult::AlreadyFriend);
     a.Send(FriendRequest::RemoveFriend, FriendOpRequest{b.id});
@@ -128,17 +139,28 @@ TEST_F(FriendsServerTest, InvitationsMakeFriends) {
 }
 
 TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
-    Client host(*this, ground.NewPlayer()), guest(*this, ground.NewPlayer()), late(*this, ground.NewPlayer()), stranger(*this, ground.NewPlayer());
+    Client host(*this, ground.NewPlayer()), guest(*this, ground.NewPlayer()), late(*this, ground.NewPlayer()),
+        stranger(*this, ground.NewPlayer());
     Befriend(host, guest);
     Befriend(host, late);
-    int64_t room = host.Ask<FriendRoomResponse>(FriendRequest::RoomCreate, CreateFriendRoomRequest{.GameSpecificData = "tdm"}).RoomId;
-    auto invite = [&](Client& to) { return host.Ask<FriendRoomInviteResponse>(FriendRequest::RoomInvite, FriendRoomInviteRequest{.FriendId = to.id, .RoomId = room}).Code; };
+    int64_t room =
+        host.Ask<FriendRoomResponse>(FriendRequest::RoomCreate, CreateFriendRoomRequest{.GameSpecificData = "tdm"})
+            .RoomId;
+    auto invite = [&](Client& to) {
+        return host
+            .Ask<FriendRoomInviteResponse>(FriendRequest::RoomInvite,
+                                           FriendRoomInviteRequest{.FriendId = to.id, .RoomId = room})
+            .Code;
+    };
     EXPECT_EQ(invite(stranger), RoomResult::NotFriend);
     EXPECT_EQ(invite(guest), RoomResult::Success);
     EXPECT_EQ(invite(guest), RoomResult::AlreadyInvited);
     EXPECT_EQ(guest.Heard(), "RoomInfo RoomInvite");
-    EXPECT_EQ(stranger.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result, RoomResult::NotInvited);
-    EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result, RoomResult::Success);
+    EXPECT_EQ(
+        stranger.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result,
+        RoomResult::NotInvited);
+    EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result,
+              RoomResult::Success);
     EXPECT_EQ(host.Heard(), "RoomAccept RoomJoin");
     EXPECT_EQ(guest.Heard(), "RoomInfo");
 
@@ -148,7 +170,8 @@ TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
     EXPECT_EQ(late.Heard(), "RoomInfo RoomInvite RoomAutoReject");
     EXPECT_EQ(host.Heard(), "RoomAutoReject");
 
-    EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomStartBattle, FriendRoomRequest{.RoomId = room}).Result, RoomResult::NotAllowed);
+    EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomStartBattle, FriendRoomRequest{.RoomId = room}).Result,
+              RoomResult::NotAllowed);
     host.Send(FriendRequest::RoomStartBattle, FriendRoomRequest{.RoomId = room, .GameSpecificData = "match 7"});
     EXPECT_EQ(guest.Heard(), "RoomStartBattle");
     EXPECT_EQ(MessagePack::Read<RoomInfoEventMessage>(guest.last).GameSpecificData, "match 7");
@@ -168,42 +191,55 @@ TEST_F(FriendsServerTest, WhoeverGoesLeavesThePartyToTheNext) {
 
 TEST_F(FriendsServerTest, GiftsWaitForTheirCooldown) {
     Client a(*this, ground.NewPlayer()), b(*this, ground.NewPlayer());
-    auto give = [&] { return a.Ask<FriendGiftResponse>(FriendRequest::GiftSend, FriendGiftRequest{.FriendId = b.id, .GameSpecificId = 2}); };
+    auto give = [&] {
+        return a.Ask<FriendGiftResponse>(FriendRequest::GiftSend,
+                                         FriendGiftRequest{.FriendId = b.id, .GameSpecificId = 2});
+    };
     EXPECT_EQ(give().Result, GiftResult::NotFriend);
     Befriend(a, b);
     FriendGiftResponse given = give();
     EXPECT_EQ(given.Result, GiftResult::Success);
     EXPECT_EQ(give().Result, GiftResult::NotAllowed);
     EXPECT_EQ(b.Heard(), "Gift");
-    EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result, GiftResult::Success);
-    EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result, GiftResult::NoGift);
+    EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result,
+              GiftResult::Success);
+    EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result,
+              GiftResult::NoGift);
     EXPECT_EQ(a.Heard(), "GiftClaimed");
 }
 
 TEST_F(FriendsServerTest, DamagedFramesEndOnlyTheirOwnConnection) {
     Client good(*this, ground.NewPlayer());
-    for (std::string_view bytes : {std::string_view("\0\0\3abc", 6), std::string_view("\xFF\xFF\xFF", 3), std::string_view("\0\0\1\xC0", 4)}) {
+    for (std::string_view bytes :
+         {std::string_view("\0\0\3abc", 6), std::string_view("\xFF\xFF\xFF", 3), std::string_view("\0\0\1\xC0", 4)}) {
         Client bad(*this, ground.NewPlayer());
         bad.SendRaw(bytes);
         Serve();
-        EXPECT_EQ(bad.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.IsNull(), true);
+        EXPECT_EQ(bad.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.IsNull(),
+                  true);
     }
     EXPECT_EQ(good.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{good.id}).Friends.Count(), 1);
 
     Log::SetConsole(false);
     const Guid forger = ground.NewPlayer();
     const Bytes records[] = {
-        MessagePack::Write(FriendOpRequest{good.id}), MessagePack::Write(FriendInviteOpRequest{1}), MessagePack::Write(FriendRoomRequest{.RoomId = 1, .FriendId = good.id, .GameSpecificData = "tdm"}),
-        MessagePack::Write(FriendRoomInviteRequest{.FriendId = good.id, .RoomId = 1}), MessagePack::Write(FriendGiftRequest{.FriendId = good.id, .GameSpecificId = 2, .GiftId = 1}),
-        MessagePack::Write(FriendInitRequest{.PlayerId = forger}), MessagePack::Write(FindFriendsRequest{.PlayerIds = {forger}}),
+        MessagePack::Write(FriendOpRequest{good.id}),
+        MessagePack::Write(FriendInviteOpRequest{1}),
+        MessagePack::Write(FriendRoomRequest{.RoomId = 1, .FriendId = good.id, .GameSpecificData = "tdm"}),
+        MessagePack::Write(FriendRoomInviteRequest{.FriendId = good.id, .RoomId = 1}),
+        MessagePack::Write(FriendGiftRequest{.FriendId = good.id, .GameSpecificId = 2, .GiftId = 1}),
+        MessagePack::Write(FriendInitRequest{.PlayerId = forger}),
+        MessagePack::Write(FindFriendsRequest{.PlayerIds = {forger}}),
     };
     for (Fuzz fuzz(200); fuzz.GoesOn();) {
         Client bad(*this, forger);
         for (int i = 0; i < 20; i++) {
             Bytes data(fuzz.Damaged(records[fuzz.Below(std::size(records))].Span()));
-            std::vector<uint8_t> body = MessagePack::Write(Message{.Type = fuzz.Below(21), .Data = data, .Tag = fuzz.Below(3)}).Std();
+            std::vector<uint8_t> body =
+                MessagePack::Write(Message{.Type = fuzz.Below(21), .Data = data, .Tag = fuzz.Below(3)}).Std();
             if (fuzz.Below(4) == 0) body = fuzz.Damaged(body);
-            bad.SendRaw(std::string{'\0', static_cast<char>(body.size() >> 8), static_cast<char>(body.size())} + std::string(body.begin(), body.end()));
+            bad.SendRaw(std::string{'\0', static_cast<char>(body.size() >> 8), static_cast<char>(body.size())} +
+                        std::string(body.begin(), body.end()));
             server.Serve();
         }
     }

@@ -19,9 +19,13 @@ using Ground = ServerGround;
 // Its state, and commands that run on it.
 struct Player {
     explicit Player(Device& device) : device(device) { Load(device.Login()); }
-    void Load(const Bytes& state) { host = New<SharedLogicCore>(MessagePack::Read<Ref<UserProfile>>(state), ShippedDefinitions()); }
+    void Load(const Bytes& state) {
+        host = New<SharedLogicCore>(MessagePack::Read<Ref<UserProfile>>(state), ShippedDefinitions());
+    }
     template <CommandRecord C> CommandBatch Run(const C& command) {
-        auto stamped = New<Command>({.Timestamp = DateTime::UtcNow().Ticks(), .SerialNumber = host->CommandSerialNumber() + 1, .SerializedCommandData = PackCommand(command)});
+        auto stamped = New<Command>({.Timestamp = DateTime::UtcNow().Ticks(),
+                                     .SerialNumber = host->CommandSerialNumber() + 1,
+                                     .SerializedCommandData = PackCommand(command)});
         host->Process(stamped, {});
         host->OnExecuteScheduled();
         return {.commandsList = {stamped}, .controlHash = host->GetStateControlHash()};
@@ -38,7 +42,8 @@ public:
     void Replay(const CommandBatch& batch) override {
         for (int times = ++_batches % 5 ? 1 : 2; times > 0; times--) { // the answer got lost
             Answered answer = _device.Send(batch);
-            if (answer.head.ResponseCode != ResponseCode::OK) throw Error(fmt::format("{} {}", EnumText(answer.head.ResponseCode), answer.head.DebugInfo));
+            if (answer.head.ResponseCode != ResponseCode::OK)
+                throw Error(fmt::format("{} {}", EnumText(answer.head.ResponseCode), answer.head.DebugInfo));
         }
         if (_batches % 17 == 0) _ground.Restart();
     }
@@ -81,8 +86,14 @@ TEST(GameServer, RefusedBatchesLeaveNoTrace) {
     const Case cases[] = {
         {edited([](CommandBatch& b) { b.controlHash++; }), ResponseCode::HASH_CHECK_FAILED},
         {edited([](CommandBatch& b) { b.commandsList[0]->SerialNumber++; }), ResponseCode::LOST_COMMANDS},
-        {edited([](CommandBatch& b) { b.commandsList[0]->SerializedCommandData = MessagePack::Write(CommandContainer{.CommandId = 12345}); }), ResponseCode::UNSUPPORTED_COMMANDS},
-        {edited([](CommandBatch& b) { b.commandsList[0]->SerializedCommandData = PackCommand(S::RankModule_GiveRank{"admiral"}); }), ResponseCode::HASH_CHECK_FAILED},
+        {edited([](CommandBatch& b) {
+             b.commandsList[0]->SerializedCommandData = MessagePack::Write(CommandContainer{.CommandId = 12345});
+         }),
+         ResponseCode::UNSUPPORTED_COMMANDS},
+        {edited([](CommandBatch& b) {
+             b.commandsList[0]->SerializedCommandData = PackCommand(S::RankModule_GiveRank{"admiral"});
+         }),
+         ResponseCode::HASH_CHECK_FAILED},
     };
     for (const Case& test : cases) {
         Answered answer = device.Send(test.batch);
@@ -90,7 +101,8 @@ TEST(GameServer, RefusedBatchesLeaveNoTrace) {
         Player after(device);
         EXPECT_EQ(after.host->GetStateControlHash(), hash);
         device.session = after.device.session;
-        auto profile = New<SharedLogicCore>(MessagePack::Read<Ref<UserProfile>>(answer.head.ActualUserProfile), ShippedDefinitions());
+        auto profile = New<SharedLogicCore>(MessagePack::Read<Ref<UserProfile>>(answer.head.ActualUserProfile),
+                                            ShippedDefinitions());
         EXPECT_EQ(profile->GetStateControlHash(), hash);
     }
     EXPECT_EQ(device.Send(next).head.ResponseCode, ResponseCode::OK);
@@ -104,14 +116,18 @@ TEST(GameServer, DamagedAndForgedRequestsAreRefused) {
     Device device(ground);
     device.Login();
     auto codeOf = [&](const char* call, const Bytes& body) {
-        return MessagePack::Read<S::Response>(MessagePack::Read<S::DataCollection>(ground.game->Answer(call, body.Span(), "127.0.0.1")).Response).ResponseCode;
+        return MessagePack::Read<S::Response>(
+                   MessagePack::Read<S::DataCollection>(ground.game->Answer(call, body.Span(), "127.0.0.1")).Response)
+            .ResponseCode;
     };
     namespace Coder = TavrinLib::ServerShared::MessageCoder;
     Bytes payload = MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(S::Request{})});
-    EXPECT_EQ(codeOf("SyncTime", Coder::AddSignature(payload, "00000000000000000000000000000000")), ResponseCode::BAD_SIGNATURE);
+    EXPECT_EQ(codeOf("SyncTime", Coder::AddSignature(payload, "00000000000000000000000000000000")),
+              ResponseCode::BAD_SIGNATURE);
     EXPECT_EQ(codeOf("SyncTime", Bytes(std::string_view("short"))), ResponseCode::BAD_SIGNATURE);
     EXPECT_EQ(codeOf("DropTables", Coder::AddSignature(payload)), ResponseCode::COMMAND_NOT_FOUND);
-    EXPECT_EQ(codeOf("SyncTime", Coder::AddSignature(Bytes(std::string_view("\xC1\xFF")))), ResponseCode::WRONG_REQUEST_DATA);
+    EXPECT_EQ(codeOf("SyncTime", Coder::AddSignature(Bytes(std::string_view("\xC1\xFF")))),
+              ResponseCode::WRONG_REQUEST_DATA);
     EXPECT_EQ(codeOf("Promo", Coder::AddSignature(payload)), ResponseCode::WRONG_REQUEST_DATA);
 
     Device thief(ground, "192.168.1.7"); // another machine knows the id
@@ -129,28 +145,45 @@ TEST(GameServer, DamagedBodiesAreAnswered) {
     Player player(device), witness(other);
     Log::SetConsole(false);
     CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
-    S::Request request{.InitRequest = New<S::InitRequest>(),
-                       .ProcessCommandsBatchRequest = New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash, .CommandCount = 1}),
-                       .SetFacebookIdRequest = New<S::SetFacebookIdRequest>({.FacebookId = "account"}),
-                       .GetProfileByFacebookIdRequest = New<S::GetProfileByFacebookIdRequest>({.FacebookId = "account"}),
-                       .SendFeedback = New<S::SendFeedback>(),
-                       .UsePromo = New<S::UsePromo>({.Promo = "WELCOME"}),
-                       .GetServerMessagesInbox = New<S::GetServerMessagesInbox>({.GetBroadcasts = true, .StateBirthday = 1000}),
-                       .LeagueRegister = New<S::LeagueRegisterRequest>({.Name = "Marlin"}),
-                       .LeagueTop = New<S::LeagueTopRequest>({.Amount = 10}),
-                       .LeagueGlobalTop = New<S::LeagueGlobalTopRequest>({.Amount = 10}),
-                       .PlayerProfile = New<S::TypedApiCall>({.Data = MessagePack::Write(device.player.ToByteArray())})};
+    S::Request request{
+        .InitRequest = New<S::InitRequest>(),
+        .ProcessCommandsBatchRequest =
+            New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash, .CommandCount = 1}),
+        .SetFacebookIdRequest = New<S::SetFacebookIdRequest>({.FacebookId = "account"}),
+        .GetProfileByFacebookIdRequest = New<S::GetProfileByFacebookIdRequest>({.FacebookId = "account"}),
+        .SendFeedback = New<S::SendFeedback>(),
+        .UsePromo = New<S::UsePromo>({.Promo = "WELCOME"}),
+        .GetServerMessagesInbox = New<S::GetServerMessagesInbox>({.GetBroadcasts = true, .StateBirthday = 1000}),
+        .LeagueRegister = New<S::LeagueRegisterRequest>({.Name = "Marlin"}),
+        .LeagueTop = New<S::LeagueTopRequest>({.Amount = 10}),
+        .LeagueGlobalTop = New<S::LeagueGlobalTopRequest>({.Amount = 10}),
+        .PlayerProfile = New<S::TypedApiCall>({.Data = MessagePack::Write(device.player.ToByteArray())})};
     request.UserId = device.player.ToByteArray();
     request.SessionId = device.session;
     request.SharedLogicVersion = request.DefsVersion = 1;
     Bytes head = MessagePack::Write(request), data = MessagePack::Write(batch);
-    const char* calls[] = {"InitRequest", "ProcessCommandsBatchRequest", "ProcessCommandsBatchRequest", "GetServerInbox", "Promo", "Feedback", "LeagueRegisterRequest", "LeagueDivisionRanksRequest",
-                           "LeagueTopRequest", "LeagueGlobalTopRequest", "PlayerProfile_Get", "PlayerProfile_Put", "SetFacebookId", "GetProfileByFacebookId"};
+    const char* calls[] = {"InitRequest",
+                           "ProcessCommandsBatchRequest",
+                           "ProcessCommandsBatchRequest",
+                           "GetServerInbox",
+                           "Promo",
+                           "Feedback",
+                           "LeagueRegisterRequest",
+                           "LeagueDivisionRanksRequest",
+                           "LeagueTopRequest",
+                           "LeagueGlobalTopRequest",
+                           "PlayerProfile_Get",
+                           "PlayerProfile_Put",
+                           "SetFacebookId",
+                           "GetProfileByFacebookId"};
     for (Fuzz fuzz(1'000); fuzz.GoesOn();) {
-        Bytes sentHead = fuzz.Below(2) ? head : Bytes(fuzz.Damaged(head.Span())), sentData = Bytes(fuzz.Damaged(data.Span()));
+        Bytes sentHead = fuzz.Below(2) ? head : Bytes(fuzz.Damaged(head.Span())),
+              sentData = Bytes(fuzz.Damaged(data.Span()));
         Bytes body = MessagePack::Write(S::DataCollection{.Request = sentHead, .Data = sentData});
         if (fuzz.Below(8) == 0) body = Bytes(fuzz.Damaged(body.Span()));
-        Bytes answer = ground.game->Answer(calls[fuzz.Below(std::size(calls))], TavrinLib::ServerShared::MessageCoder::AddSignature(body).Span(), "127.0.0.1");
+        Bytes answer =
+            ground.game->Answer(calls[fuzz.Below(std::size(calls))],
+                                TavrinLib::ServerShared::MessageCoder::AddSignature(body).Span(), "127.0.0.1");
         MessagePack::Read<S::Response>(MessagePack::Read<S::DataCollection>(answer).Response);
     }
     Log::SetConsole(true);
@@ -164,10 +197,12 @@ TEST(GameServer, MatchResultsWaitInTheInboxUntilTheyAreApplied) {
     S::MatchEnd end{.MatchId = "room-1", .Result = MatchResult::Win, .Extra = {}};
     ground.game->AddMatchResult(device.player, end);
     auto poll = [&] {
-        Answered answer = device.Ask("GetServerInbox", {.GetServerMessagesInbox = New<S::GetServerMessagesInbox>({.GetBroadcasts = true, .StateBirthday = 1000})});
+        Answered answer = device.Ask("GetServerInbox", {.GetServerMessagesInbox = New<S::GetServerMessagesInbox>(
+                                                            {.GetBroadcasts = true, .StateBirthday = 1000})});
         std::string types;
         if (!answer.data.IsNullOrEmpty())
-            for (const auto& message : answer.Read<S::ServerMessagesInbox>().Messages) types += message->MessageType.Std() + " ";
+            for (const auto& message : answer.Read<S::ServerMessagesInbox>().Messages)
+                types += message->MessageType.Std() + " ";
         return types;
     };
     EXPECT_TRUE(poll().starts_with("MatchEnd LocalizedMessage"));
@@ -180,14 +215,18 @@ TEST(GameServer, PromoCodesWorkOnceAndSurviveALostAnswer) {
     Ground ground;
     Device device(ground);
     Player player(device);
-    auto use = [&](const char* code) { return device.Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = code})}).Read<S::UsePromoResponse>(); };
+    auto use = [&](const char* code) {
+        return device.Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = code})}).Read<S::UsePromoResponse>();
+    };
     using enum S::PromoCodeResponseCode;
     EXPECT_EQ(use("no such").PromoResponseCode, NO_PROMO);
     EXPECT_EQ(use(" welcome ").PromoResponseCode, ACTIVATED);
     S::UsePromoResponse given = use("WELCOME");
     EXPECT_EQ(given.PromoResponseCode, ACTIVATED);
     int before = player.host->GetModule<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal);
-    EXPECT_EQ(device.Send(player.Run(S::PromoModule_UsePromo{given.PromoCode, given.Function, given.Parameter})).head.ResponseCode, ResponseCode::OK);
+    EXPECT_EQ(device.Send(player.Run(S::PromoModule_UsePromo{given.PromoCode, given.Function, given.Parameter}))
+                  .head.ResponseCode,
+              ResponseCode::OK);
     EXPECT_EQ(player.host->GetModule<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal), before + 50);
     EXPECT_EQ(use("WELCOME").PromoResponseCode, ALREADY);
 }

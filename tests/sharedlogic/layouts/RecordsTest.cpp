@@ -87,22 +87,33 @@ TEST(RecordsTest, RecordsHaveTheirLayout) {
     ExpectBytes(DefsRequest(), "90");
     ExpectBytes(Ref<SettingsModuleState>(), "c0");
     ExpectBytes(UserProfile{.UserId = Guid::Parse("00112233-4455-6677-8899-aabbccddeeff").ToByteArray()},
-                "97c0c410" "33221100554477668899aabbccddeeff" "0080000000");
+                "97c0c410"
+                "33221100554477668899aabbccddeeff"
+                "0080000000");
     ExpectBytes(Command{.SerialNumber = 1, .SerializedCommandData = Bytes()}, "930001c400");
     ExpectBytes(CommandBatch(), "9590000000c2");
     ExpectBytes(GrouppedItem{.Amount = 2}, "92c002");
-    ExpectBytes(MoneyModuleState{.Amounts = {{MoneyType::MoneyTypeReal, 10}}}, "95c0c0c0c0810" "10a");
+    ExpectBytes(MoneyModuleState{.Amounts = {{MoneyType::MoneyTypeReal, 10}}}, "95c0c0c0c0810"
+                                                                               "10a");
     ExpectBytes(CustomizationModuleState(), "99c090c0c0c090c0c0c0");
     ExpectBytes(RouletteModuleState{.LastClaimsByType = {{"abc", 5}}}, "9300ca000000009192a361626305");
     ExpectBytes(SpecialOfferState(), "99c0c000c2c2c2c20000");
-    ExpectBytes(BaseInfo(), "dc0013" "c0c0c0c0c0c000c0c0c0c00000c0c0c0c0c0c0");
+    ExpectBytes(BaseInfo(), "dc0013"
+                            "c0c0c0c0c0c000c0c0c0c00000c0c0c0c0c0c0");
     ExpectBytes(BattleResult(), std::string("dc0026c0c0000000c2c2c200c20000c20000c20000000000c0c0c0") +
                                     Times(4, "ca00000000") + "c0a1300000c000c0c00000");
-    ExpectBytes(PlayerScores(), "dc0015" "c0c00000000000c200c0c2" + Times(9, "00") + ZeroGuid);
+    ExpectBytes(PlayerScores(), "dc0015"
+                                "c0c00000000000c200c0c2" +
+                                    Times(9, "00") + ZeroGuid);
     ExpectBytes(MissionInfo(), "9ec0c00000c0c0c0c0c0c0000000c0");
     ExpectBytes(QuestModuleState(), "95909400000000000000");
     ExpectBytes(QuestState{.Id = "q"}, "98a17100c2c200c090c0");
-    ExpectBytes(SubmarineItem(), "dc0013" "0000c000000000000000" "ca00000000" "c0c0c000c0" "94c0c0c0c0" "00c0");
+    ExpectBytes(SubmarineItem(), "dc0013"
+                                 "0000c000000000000000"
+                                 "ca00000000"
+                                 "c0c0c000c0"
+                                 "94c0c0c0c0"
+                                 "00c0");
     ExpectBytes(TutorialState(), "990000c29001c2c2c2c2");
     ExpectBytes(EnergyModuleState{.EnergyStates = {{EnergyType::EnergyTypePvp, New<EnergyState>({.Amount = 5})}}},
                 "918101930"
@@ -127,7 +138,10 @@ TEST(RecordsTest, ItemsKeepTheirKind) {
     torpedo->SerialId = 7;
     torpedo->ItemClass = ItemClass::ConsumableModule;
     torpedo->ItemId = "m";
-    ExpectBytes(List<Ref<Item>>{torpedo, nullptr}, "92" "92029307" "02a16d" "c0");
+    ExpectBytes(List<Ref<Item>>{torpedo, nullptr}, "92"
+                                                   "92029307"
+                                                   "02a16d"
+                                                   "c0");
     ExpectBytes(Ref<ConsumableModuleItem>(torpedo), "930702a16d"); // bare where only one kind fits
     EXPECT_FALSE(ReadHex<Ref<Item>>("9205930702a16d"));            // a kind of the future
     EXPECT_EQ(ErrorOf<Ref<Item>>("9302c0c0"), "Invalid Union data was detected. Type:global::S.Item");
@@ -135,7 +149,10 @@ TEST(RecordsTest, ItemsKeepTheirKind) {
 
 TEST(RecordsTest, ReadsShorterAndLongerArrays) {
     EXPECT_TRUE(ReadHex<UserProfile>("93c0c003").ModulesDict.IsNull()); // not the empty map of a new profile
-    EXPECT_EQ(ReadHex<TutorialState>("9400" "00c290").Version, 0);
+    EXPECT_EQ(ReadHex<TutorialState>("9400"
+                                     "00c290")
+                  .Version,
+              0);
     EXPECT_TRUE(ReadHex<QuestModuleState>("9190").QuestStats == nullptr);
     EXPECT_EQ(ReadHex<QuestState>("98a17100c2c20005c0c0").Id, "q"); // whatever stands at an empty key
     EXPECT_EQ(ReadHex<S::BasesModule_SellBoat>("94c0a1610582c0c00102").serialId, 5);
@@ -159,7 +176,7 @@ TEST(RecordsTest, RefusesWhatDoesNotFit) {
     EXPECT_NE((ErrorOf<Map<String, int32_t>>("82a16101a16102")), ""); // a key twice
     EXPECT_NE(ErrorOf<List<int32_t>>("ddffffffff"), "");              // more than the bytes can hold
     EXPECT_NE(ErrorOf<String>("dbffffffff61"), "");
-    EXPECT_NE(ErrorOf<SyncTime>(Times(100, "91") + "c0"), "");         // nested without end
+    EXPECT_NE(ErrorOf<SyncTime>(Times(100, "91") + "c0"), ""); // nested without end
 }
 
 TEST(RecordsTest, CommandsHaveTheirIds) {

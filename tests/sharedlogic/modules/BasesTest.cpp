@@ -8,7 +8,8 @@ namespace {
 class BasesTest : public testing::Test {
 protected:
     BasesTest() {
-        for (MoneyType type : {MoneyType::MoneyTypeIngame, MoneyType::MoneyTypeReal, MoneyType::MoneyTypeMaterials}) money.Add(type, 100'000, "Test", "");
+        for (MoneyType type : {MoneyType::MoneyTypeIngame, MoneyType::MoneyTypeReal, MoneyType::MoneyTypeMaterials})
+            money.Add(type, 100'000, "Test", "");
         player.Run(S::BasesModule_Init{});
         player.Run(S::BasesModule_BuyNewBase{"BaseName1", "Base1BuildSoft", "Base1BuildMats"});
     }
@@ -51,7 +52,8 @@ TEST_F(BasesTest, AMissionPaysWhatWasOfferedOnceAndNotBeforeItsTime) {
     ASSERT_TRUE(player.Run(S::BasesModule_AddMissionToAvailableFromPool{"BaseName1", 3}));
     MissionInfo offer = bases.GetActiveMissionList("BaseName1")[0];
     int32_t pay = bases.CalculateMissionReward({.Duration = offer.Duration, .Power = offer.Power}).first;
-    MissionInProgressInfo mission{.MissionId = offer.Id, .RuzivevedoOnMission = {}, .Duration = -8, .Power = 1 << 30}; // a client that cheats
+    MissionInProgressInfo mission{
+        .MissionId = offer.Id, .RuzivevedoOnMission = {}, .Duration = -8, .Power = 1 << 30}; // a client that cheats
     player.Run(S::BasesModule_StartMission{mission, Base()});
     player.Run(S::BasesModule_StartMission{mission, Base()});
     int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame);
@@ -87,7 +89,8 @@ TEST_F(BasesTest, ABoatTravelsAndItsWayCanBeShortened) {
     int32_t boat = fleet.GiveSubmarine("west_t1_1");
     player.Run(S::BasesModule_RefreshHQState{});
     player.Run(S::RuzivevedoModule_TransferSubmarineFromHQ{boat});
-    player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ", "BaseName1", false});
+    player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ",
+                                           "BaseName1", false});
     EXPECT_FALSE(fleet.GetSubmarineBySerialId(boat));
     EXPECT_EQ(Base().AvailableBoatsList[0]->TransferTime, player.now.AddMinutes(30).Ticks());
 
@@ -107,7 +110,8 @@ TEST_F(BasesTest, ASoldBoatDoesNotComeBack) {
     int32_t boat = fleet.GiveSubmarine("west_t1_1"), parked = fleet.GetActiveSubmarine()->SerialId;
     player.Run(S::BasesModule_RefreshHQState{});
     player.Run(S::RuzivevedoModule_TransferSubmarineFromHQ{boat});
-    player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ", "BaseName1", false});
+    player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ",
+                                           "BaseName1", false});
     player.Run(S::BasesModule_ChooseSubBaseBoat{"BaseName1", boat});
     player.Run(S::BasesModule_SellBoat{"BaseName1", boat});
     player.Run(S::BasesModule_UpdateVisualSlots{"BaseName1"}); // the base's view redraws first

@@ -21,7 +21,8 @@ TEST(RandomModule, DrawsFollowFromThePlayersId) {
 TEST(MoneyModule, SpendsSeveralPricesAllOrNothing) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
         for (int amount : {1200, 1200, 25, 35, 45})
-            tables.PriceDefs.Add(New<PriceDef>({.Id = Format("p{}{}", amount, tables.PriceDefs.Count()), .CurrencyAmount = amount}));
+            tables.PriceDefs.Add(
+                New<PriceDef>({.Id = Format("p{}{}", amount, tables.PriceDefs.Count()), .CurrencyAmount = amount}));
     }));
     MoneyModule& money = player.Get<MoneyModule>();
     int32_t first = ShippedDefinitions()->PriceDefs.Count();
@@ -54,7 +55,8 @@ TEST(ExperienceModule, LevelsGoOnPastTheTable) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
         tables.ExperienceDefs = {};
         for (auto [level, experience] : {std::pair(1, 0), {2, 100}, {3, 300}})
-            tables.ExperienceDefs.Add(New<ExperienceDef>({.Id = Format("{}", level), .Level = level, .Experience = experience, .LevelUpRewardId = "level_2"}));
+            tables.ExperienceDefs.Add(New<ExperienceDef>(
+                {.Id = Format("{}", level), .Level = level, .Experience = experience, .LevelUpRewardId = "level_2"}));
     }));
     const ExperienceModule& experience = player.Get<ExperienceModule>();
     for (auto [exp, level, infinite] : {std::tuple(99, 1, 1), {100, 2, 2}, {300, 2, 3}, {499, 2, 3}, {500, 2, 4}}) {
@@ -68,7 +70,9 @@ TEST(ExperienceModule, LevelsGoOnPastTheTable) {
 
 TEST(LockerModule, OpensByLevelAndKeepsRowsThatTheTableLost) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
-        auto add = [&](const char* tag, int level) { tables.LockerDefs.Add(New<LockerDef>({.LockerType = LockerType::Level, .Tag = tag, .LockValue = level})); };
+        auto add = [&](const char* tag, int level) {
+            tables.LockerDefs.Add(New<LockerDef>({.LockerType = LockerType::Level, .Tag = tag, .LockValue = level}));
+        };
         add("alone", 3);
         add("pair", 2);
         add("pair", 3);
@@ -113,7 +117,9 @@ TEST(PlayerIdentity, TheFirstNameIsFreeAndWinsOverSocialNames) {
 TEST(EnergyModule, PointsComeBackFromTheLastSpending) {
     TestPlayer player;
     const EnergyModule& energy = player.Get<EnergyModule>();
-    auto at = [&](double minutes) { return energy.GetCurrentAmount(EnergyType::EnergyTypeStandard, player.now.AddMinutes(minutes)); };
+    auto at = [&](double minutes) {
+        return energy.GetCurrentAmount(EnergyType::EnergyTypeStandard, player.now.AddMinutes(minutes));
+    };
     player.Run(S::EnergyModule_Spend{EnergyType::EnergyTypeStandard, -3}); // a sign does not matter
     EXPECT_EQ(at(0), 2);
     EXPECT_EQ(at(19.9), 2);
@@ -136,8 +142,13 @@ TEST(MessageInbox, KeepsWhatTheServerListsAndTurnsIdsIntoRewards) {
     struct Case {
         const char *id, *type, *item;
     };
-    for (const Case& test : {Case{"hard_currency", "hard_currency", "hard_currency"}, {"BP_hull_3", "bp", "Hull"}, {"torp_heavy_1", "torpedo", "torp_heavy_1"},
-                             {"east_t1_1", "submarine", "east_t1_1"}, {"bp_none_3", nullptr, nullptr}, {"bp_hull_3_1", nullptr, nullptr}, {"?", nullptr, nullptr}}) {
+    for (const Case& test : {Case{"hard_currency", "hard_currency", "hard_currency"},
+                             {"BP_hull_3", "bp", "Hull"},
+                             {"torp_heavy_1", "torpedo", "torp_heavy_1"},
+                             {"east_t1_1", "submarine", "east_t1_1"},
+                             {"bp_none_3", nullptr, nullptr},
+                             {"bp_hull_3_1", nullptr, nullptr},
+                             {"?", nullptr, nullptr}}) {
         Ref<ChestsRewardDef> reward = inbox.TryCreateReward(test.id, 2);
         ASSERT_EQ(!!reward, test.type != nullptr) << test.id;
         if (reward) {

@@ -15,7 +15,8 @@ SubmarineItem& ActiveBoat(const TestPlayer& player) {
 }
 
 void GiveMoney(TestPlayer& player) {
-    for (MoneyType type : {MoneyType::MoneyTypeIngame, MoneyType::MoneyTypeReal}) player.Get<MoneyModule>().Add(type, 1'000'000, "Test", "");
+    for (MoneyType type : {MoneyType::MoneyTypeIngame, MoneyType::MoneyTypeReal})
+        player.Get<MoneyModule>().Add(type, 1'000'000, "Test", "");
 }
 
 } // namespace
@@ -62,7 +63,8 @@ TEST(Fleet, ARewardBoatIsNeverLost) {
     // While a hangar boat is parked, rewards take the active slot one after another; each must survive.
     player.Run(S::BasesModule_Init{});
     player.Run(S::RuzivevedoModule_SaveActiveBoat{});
-    int32_t parked = ActiveBoat(player).SerialId, first = fleet.GiveSubmarine("west_t1_2"), second = fleet.GiveSubmarine("west_t1_2");
+    int32_t parked = ActiveBoat(player).SerialId, first = fleet.GiveSubmarine("west_t1_2"),
+            second = fleet.GiveSubmarine("west_t1_2");
     EXPECT_EQ(ActiveBoat(player).SerialId, second);
     player.Run(S::BasesModule_RefreshHQState{}); // its copies of the hangar do not hold a boat
     player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
@@ -99,11 +101,13 @@ TEST(Fleet, ABoatBoughtForABaseLeavesTheHangarAsItWas) {
 TEST(Fleet, TwoPricesInOneCurrencyMustFitTogether) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
         tables.PriceDefs.Add(New<PriceDef>({.Id = "collection", .CurrencyAmount = 1000}));
-        tables.LockerDefs.Add(New<LockerDef>({.LockerType = LockerType::Collection, .Tag = "east_t1_2", .LockDefId = "collection"}));
+        tables.LockerDefs.Add(
+            New<LockerDef>({.LockerType = LockerType::Collection, .Tag = "east_t1_2", .LockDefId = "collection"}));
         auto boat = New<SubmarineDef>(*tables.SubmarineDefDict.At("east_t1_2")); // 1500
         boat->LockerTagId = "east_t1_2";
         tables.SubmarineDefs = tables.SubmarineDefs.Copy();
-        tables.SubmarineDefs[tables.SubmarineDefs.FindIndex([](const auto& def) { return def->Id == "east_t1_2"; })] = boat;
+        tables.SubmarineDefs[tables.SubmarineDefs.FindIndex([](const auto& def) { return def->Id == "east_t1_2"; })] =
+            boat;
         tables.PriceDefs = tables.PriceDefs.Copy();
     }));
     EXPECT_THROW(player.Run(S::RuzivevedoModule_BuySubmarine{"east_t1_2"}), Error);
@@ -112,23 +116,28 @@ TEST(Fleet, TwoPricesInOneCurrencyMustFitTogether) {
 
 TEST(Upgrades, BlueprintsRaiseTheChanceAlongTheSteps) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
-        tables.UpgradeBlueprintChancesDefs = {New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 0.6f, .ValueAdd = 0.05f}),
-                                              New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 0.8f, .ValueAdd = 0.03f}),
-                                              New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 1, .ValueAdd = 0.02f})};
+        tables.UpgradeBlueprintChancesDefs = {
+            New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 0.6f, .ValueAdd = 0.05f}),
+            New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 0.8f, .ValueAdd = 0.03f}),
+            New<UpgradeBlueprintChancesDef>({.MaxUpgradeValue = 1, .ValueAdd = 0.02f})};
     }));
     ActiveBoat(player).HullLevel = 6; // 0.5 to the next
     const SubmarineUpgradesModule& upgrades = player.Get<SubmarineUpgradesModule>();
     EXPECT_EQ(upgrades.GetBlueprintChanceUpgrade(SubmarineBlueprintType::Hull, 3).ToString(), "0.63");
-    EXPECT_GE(upgrades.GetBlueprintChanceUpgrade(SubmarineBlueprintType::Hull, 1000), Decimal::Parse("0.99")); // and ends there
+    EXPECT_GE(upgrades.GetBlueprintChanceUpgrade(SubmarineBlueprintType::Hull, 1000),
+              Decimal::Parse("0.99")); // and ends there
     ActiveBoat(player).HullLevel = 8;
-    EXPECT_TRUE(upgrades.HasUpgradeMaxLevel(SubmarineBlueprintType::Hull, player.Get<RuzivevedoModule>().GetActiveSubmarine()));
+    EXPECT_TRUE(
+        upgrades.HasUpgradeMaxLevel(SubmarineBlueprintType::Hull, player.Get<RuzivevedoModule>().GetActiveSubmarine()));
 }
 
 TEST(Perks, TheLastOfAPoolIsNeverOffered) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
         tables.PerkDefShorts = {};
-        for (const char* id : {"a", "b", "c", "d"}) tables.PerkDefShorts.Add(New<PerkDefShort>({.Id = id, .PoolTag = "pool"}));
-        tables.PerkTriggerDefs = {New<PerkTriggerDef>({.Id = "t", .SubmarineLevel = 5, .PoolTag = "pool", .AmountToGet = 2})};
+        for (const char* id : {"a", "b", "c", "d"})
+            tables.PerkDefShorts.Add(New<PerkDefShort>({.Id = id, .PoolTag = "pool"}));
+        tables.PerkTriggerDefs = {
+            New<PerkTriggerDef>({.Id = "t", .SubmarineLevel = 5, .PoolTag = "pool", .AmountToGet = 2})};
     }));
     const PerksModule& perks = player.Get<PerksModule>();
     auto boat = player.Get<RuzivevedoModule>().GetActiveSubmarine();

@@ -66,7 +66,10 @@ TEST(BattleRewards, FollowTheFormulasToTheDigit) {
     struct Case {
         int score, experience, money, trophies;
     };
-    for (const Case& test : {Case{10, 80, 100, 2}, {15, 80, 200, 2}, {0, 50, 0, 1}, {-1, 0, 0, 0}}) { // money alone needs a score above the row's
+    for (const Case& test : {Case{10, 80, 100, 2},
+                             {15, 80, 200, 2},
+                             {0, 50, 0, 1},
+                             {-1, 0, 0, 0}}) { // money alone needs a score above the row's
         result.MyTeamScore = test.score;
         EXPECT_EQ(survival.CalculateExperience(Row, result), test.experience) << test.score;
         EXPECT_EQ(survival.CalculateMoney(Row, result), test.money) << test.score;
@@ -85,8 +88,12 @@ TEST(BattleResults, GoFromTheMatchToThePurseOnce) {
     player.Run(S::BattleResultsModule_RegisterResult{result});
     EXPECT_EQ(battles.BattlesCount(), 1);
     EXPECT_FALSE(battles.Result()); // the server has not spoken yet
-    Map<String, String> extra{{"1017FRAG_SCORE", "4"}, {"1017TOTAL_MISSLES_COUNT", "3"}, {"1017MISSLES_DAMAGE_COUNT", "2"}, {"1017ASSIST_SCORE", "many"}};
-    player.Run(S::BattleResultsModule_MatchEnd{New<MatchEnd>({.MatchId = "m", .Result = MatchResult::Draw, .Extra = extra})});
+    Map<String, String> extra{{"1017FRAG_SCORE", "4"},
+                              {"1017TOTAL_MISSLES_COUNT", "3"},
+                              {"1017MISSLES_DAMAGE_COUNT", "2"},
+                              {"1017ASSIST_SCORE", "many"}};
+    player.Run(
+        S::BattleResultsModule_MatchEnd{New<MatchEnd>({.MatchId = "m", .Result = MatchResult::Draw, .Extra = extra})});
     ASSERT_TRUE(battles.Result());
     EXPECT_FALSE(battles.Result()->Win);
     EXPECT_EQ(battles.Result()->Kills, 4);
@@ -121,7 +128,9 @@ TEST(Roulette, ARefusedBoxCostsNothing) {
 TEST(Quests, WhatIsTooMuchCountsForTheNextLevel) {
     TestPlayer player;
     const SubmarineQuests& quests = player.Get<SubmarineQuests>();
-    auto find = [&](const char* id) { return quests.QuestStates().Find([&](const Ref<QuestState>& quest) { return quest->Id == id; }); };
+    auto find = [&](const char* id) {
+        return quests.QuestStates().Find([&](const Ref<QuestState>& quest) { return quest->Id == id; });
+    };
     player.Run(S::QuestModule_GiveQuestRevenue{"achievement_win_battle_1", false}); // not complete yet
     player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 12});            // of 10
     ASSERT_TRUE(find("achievement_win_battle_1")->CompleteRegistred);
@@ -135,7 +144,8 @@ TEST(Quests, RerollsAreLimitedByTheDay) {
     const SubmarineQuests& quests = player.Get<SubmarineQuests>();
     auto reroll = [&] {
         for (const Ref<QuestState>& quest : quests.QuestStates())
-            if (ShippedDefinitions()->QuestDefDict.At(quest->Id)->QuestClass == QuestClass::Regular) return player.Run(S::QuestModule_RerollQuest{quest->Id});
+            if (ShippedDefinitions()->QuestDefDict.At(quest->Id)->QuestClass == QuestClass::Regular)
+                return player.Run(S::QuestModule_RerollQuest{quest->Id});
     };
     for (int i = 0; i < 4; ++i) reroll();
     EXPECT_EQ(quests.RerollCounter(), 2);
@@ -150,7 +160,10 @@ TEST(QuestEvents, WeeksOfTheYear) {
         int week;
         DateTime monday;
     };
-    for (const Case& test : {Case{{2021, 1, 1}, 53, {2020, 12, 28}}, {{2021, 1, 4}, 1, {2021, 1, 4}}, {{2024, 12, 31}, 53, {2024, 12, 30}}, {{2026, 12, 26}, 52, {2026, 12, 21}}}) {
+    for (const Case& test : {Case{{2021, 1, 1}, 53, {2020, 12, 28}},
+                             {{2021, 1, 4}, 1, {2021, 1, 4}},
+                             {{2024, 12, 31}, 53, {2024, 12, 30}},
+                             {{2026, 12, 26}, 52, {2026, 12, 21}}}) {
         EXPECT_EQ(QuestEventsModule::GetWeekIndex(test.day), test.week) << test.day.ToString().View();
         EXPECT_EQ(QuestEventsModule::BeginOfEventTimestamp(test.day), test.monday) << test.day.ToString().View();
     }
@@ -174,8 +187,11 @@ TEST(DailyRewards, GoOnAfterMissedDaysAndRepeatTheLastWeeks) {
 
 TEST(PeriodicEvents, AWindowMayReachIntoTheNewYear) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
-        tables.PeriodicEventScheduleDefs = {New<PeriodicEventScheduleDef>({.Id = "w", .EventId = "e", .DateStartDay = 28, .DateStartMonth = 12, .DayLength = 10}),
-                                            New<PeriodicEventScheduleDef>({.Id = "f", .EventId = "f", .DateStartDay = 29, .DateStartMonth = 2, .DayLength = 1})};
+        tables.PeriodicEventScheduleDefs = {
+            New<PeriodicEventScheduleDef>(
+                {.Id = "w", .EventId = "e", .DateStartDay = 28, .DateStartMonth = 12, .DayLength = 10}),
+            New<PeriodicEventScheduleDef>(
+                {.Id = "f", .EventId = "f", .DateStartDay = 29, .DateStartMonth = 2, .DayLength = 1})};
     }));
     const PeriodicEventsModule& events = player.Get<PeriodicEventsModule>();
     for (DateTime day : {DateTime(2025, 12, 28), DateTime(2026, 1, 3), DateTime(2026, 1, 7)}) {
@@ -204,7 +220,8 @@ TEST(PremiumShop, APaidPurchaseIsGrantedWhateverItCarries) {
     player.Run(S::PremiumShopModule_SetDeveloperPayload{"left over"});
     for (const char* payload : {"", "gift"}) {
         int32_t before = money.GetAmount(MoneyType::MoneyTypeReal);
-        player.Run(S::PremiumShopModule_ClaimItem{"hard_100", New<EnginePurchaseReceipt>({.DeveloperPayload = payload})});
+        player.Run(
+            S::PremiumShopModule_ClaimItem{"hard_100", New<EnginePurchaseReceipt>({.DeveloperPayload = payload})});
         EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeReal), before + 100);
     }
 }
@@ -219,5 +236,6 @@ TEST(SpecialOffers, AStarterThatRunsOutOpensTheNextKinds) {
     player.Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
     EXPECT_FALSE(offers.HasOffer(OfferType::Starter));
     EXPECT_TRUE(offers.HasOffer(OfferType::West) && offers.HasOffer(OfferType::Fresh));
-    for (const SpecialOfferState& offer : offers.GetAvailableOffers()) EXPECT_FALSE(offer.IsRegular); // hidden while a Fresh one runs
+    for (const SpecialOfferState& offer : offers.GetAvailableOffers())
+        EXPECT_FALSE(offer.IsRegular); // hidden while a Fresh one runs
 }

@@ -7,10 +7,12 @@
 TEST(Definitions, PagesFromTheServerTakeEffectTogetherOrNotAtAll) {
     Definitions tables = *ShippedDefinitions();
     auto update = [&](const char* prices, const char* energy) {
-        DefinitionsUtils::UpdateDefinitions({.PageName = {"Prices", "Energy"}, .Json = {prices, energy}, .Version = 2}, tables);
+        DefinitionsUtils::UpdateDefinitions({.PageName = {"Prices", "Energy"}, .Json = {prices, energy}, .Version = 2},
+                                            tables);
     };
     // Cells may be text, and empty ones are the lowest value.
-    update(R"([{"Id": "x", "CurrencyAmount": "1500", "CurrencyType": ""}])", R"([{"EnergyType": "EnergyTypePvp", "MaximumEnergy": "7"}, {"EnergyType": 1, "MaximumEnergy": 9}])");
+    update(R"([{"Id": "x", "CurrencyAmount": "1500", "CurrencyType": ""}])",
+           R"([{"EnergyType": "EnergyTypePvp", "MaximumEnergy": "7"}, {"EnergyType": 1, "MaximumEnergy": 9}])");
     EXPECT_EQ(tables.PriceDefDict.At("x")->CurrencyAmount, 1500);
     EXPECT_EQ(tables.PriceDefDict.At("x")->TargetType, "");
     EXPECT_EQ(tables.EnergyDefsDict.At(EnergyType::EnergyTypePvp)->MaximumEnergy, 7); // the first row of a key counts
@@ -25,7 +27,8 @@ TEST(Definitions, ContainersFindTablesByTypeAndPage) {
     Container container;
     ShippedDefinitions()->Register(container);
     EXPECT_TRUE((container.Resolve<Map<String, Ref<SubmarineDef>>>("Vodurivoro").Has("east_t1_1")));
-    EXPECT_TRUE(container.Resolve<List<Ref<SurviveModeRewardsDef>>>().IsSame(ShippedDefinitions()->SurviveModeRewardsDefs)); // the later field
+    EXPECT_TRUE(container.Resolve<List<Ref<SurviveModeRewardsDef>>>().IsSame(
+        ShippedDefinitions()->SurviveModeRewardsDefs)); // the later field
 }
 
 TEST(PseudoDefinitions, IndexIsThePlaceInTheList) {

@@ -6,7 +6,8 @@ namespace {
 
 std::vector<std::string> Findings(const Map<String, String>& pages) {
     std::vector<std::string> lines;
-    for (const TableFinding& finding : CheckTables(pages, ReadAssetNames("assets"))) lines.push_back(finding.ToString());
+    for (const TableFinding& finding : CheckTables(pages, ReadAssetNames("assets")))
+        lines.push_back(finding.ToString());
     return lines;
 }
 
@@ -19,14 +20,17 @@ TEST(TableChecker, NamesPageRowAndColumn) {
         const char *page, *from, *to, *finding;
     };
     const Case cases[] = {
-        {"Prices", "\"Id\": \"paid_respawn\"", "\"Id\": \"paid_respwan\"", "Prices paid_respawn.Id: code needs this row"},
+        {"Prices", "\"Id\": \"paid_respawn\"", "\"Id\": \"paid_respwan\"",
+         "Prices paid_respawn.Id: code needs this row"},
         {"Prices", "\"Id\": \"boat_t2\"", "\"Id\": \"boat_t1\"", "Prices boat_t1.Id: stands twice"},
         {"Energy", "\"MaximumEnergy\": 5", "\"MaximumEnergy\": \"five\"", "Energy [0].MaximumEnergy"},
         {"Energy", "\"MaximumEnergy\"", "\"MaximalEnergy\"", "Energy [0].MaximalEnergy"},
         {"Vodurivoro", "\"PriceId\": \"boat_t3\"", "\"PriceId\": \"boat_t33\"", ".PriceId: no Prices \"boat_t33\""},
         {"RuzivevedoFatigue", "\"FatigueLvl\": 2", "\"FatigueLvl\": 7", ".Id: its fatigue levels have a gap"},
-        {"Rewards", "\"Id\": \"level_2\"", "\"Id\": \"level_2\", \"Exp\": 100", "Rewards level_2.Exp: a level's reward must give no experience"},
-        {"Weapons", "\"_id\": \"Main_Ranger_t1\"", "\"_id\": \"Main_Ranger_t0\"", "Weapons Main_Ranger_t1._id: must stay at place"},
+        {"Rewards", "\"Id\": \"level_2\"", "\"Id\": \"level_2\", \"Exp\": 100",
+         "Rewards level_2.Exp: a level's reward must give no experience"},
+        {"Weapons", "\"_id\": \"Main_Ranger_t1\"", "\"_id\": \"Main_Ranger_t0\"",
+         "Weapons Main_Ranger_t1._id: must stay at place"},
         {"DailyRewards", "[", "nothing", "DailyRewards : is no array of rows"},
     };
     for (const Case& test : cases) {

@@ -2,11 +2,14 @@
 
 namespace Keldrath {
 
-COMPONENT(UiConsumableItem, BASE(ContentItem), FIELD(_typeBack), FIELD(_typeSlotImageStates), FIELD(_typeImage), FIELD(_typeSlotImage), FIELD(_factionBack),
-          FIELD(_factionImageStates), FIELD(_rarityBack), FIELD(_selectImage), FIELD(_icon), FIELD(_amountText), FIELD(_tierImage), FIELD(_shadowImage),
-          FIELD(_shadowBackImage), FIELD(_uncommonColor), FIELD(_rareColor), FIELD(_mythicColor), FIELD(_slotType), HANDLER(OnItemClick))
+COMPONENT(UiConsumableItem, BASE(ContentItem), FIELD(_typeBack), FIELD(_typeSlotImageStates), FIELD(_typeImage),
+          FIELD(_typeSlotImage), FIELD(_factionBack), FIELD(_factionImageStates), FIELD(_rarityBack),
+          FIELD(_selectImage), FIELD(_icon), FIELD(_amountText), FIELD(_tierImage), FIELD(_shadowImage),
+          FIELD(_shadowBackImage), FIELD(_uncommonColor), FIELD(_rareColor), FIELD(_mythicColor), FIELD(_slotType),
+          HANDLER(OnItemClick))
 
-void UiConsumableItem::SetPicture(const Ref<engine::Image>& image, const List<Ref<engine::Sprite>>& sprites, int index) {
+void UiConsumableItem::SetPicture(const Ref<engine::Image>& image, const List<Ref<engine::Sprite>>& sprites,
+                                  int index) {
     if (image && index < sprites.Count() && sprites[index]) image->SetSprite(sprites[index]);
 }
 
@@ -30,7 +33,11 @@ void UiConsumableItem::SetData(const ConsumableItemRenderData& data) {
     if (_rarityBack) {
         using enum ConsumableModuleRarity;
         Colour clear(0, 0, 0, 0);
-        _rarityBack->SetColour(data.Rarity == Common ? clear : data.Rarity == Uncommon ? _uncommonColor : data.Rarity == Rare ? _rareColor : data.Rarity == Mythic ? _mythicColor : Colour());
+        _rarityBack->SetColour(data.Rarity == Common     ? clear
+                               : data.Rarity == Uncommon ? _uncommonColor
+                               : data.Rarity == Rare     ? _rareColor
+                               : data.Rarity == Mythic   ? _mythicColor
+                                                         : Colour());
     }
     int kind = _slotType == ModuleSlotType::EmblemSlot ? 2 : _slotType == ModuleSlotType::TorpedoSlot ? 1 : 0;
     SetPicture(_typeBack, _typeSlotImageStates, kind);
@@ -43,10 +50,14 @@ void UiConsumableItem::SetData(const ConsumableItemRenderData& data, Colour icon
 }
 
 void UiConsumableItem::SetState() {
-    bool isEmpty = _renderData.State == ConsumableItemState::Empty, isLocked = _renderData.State == ConsumableItemState::Lock;
-    if (isLocked) Inset(*_icon, {25, 30}, {-27, -20});
-    else if (isEmpty) Inset(*_icon, {60, 20}, {-10, -70});
-    else Inset(*_icon, {10, 20}, {-12, -25});
+    bool isEmpty = _renderData.State == ConsumableItemState::Empty,
+         isLocked = _renderData.State == ConsumableItemState::Lock;
+    if (isLocked)
+        Inset(*_icon, {25, 30}, {-27, -20});
+    else if (isEmpty)
+        Inset(*_icon, {60, 20}, {-10, -70});
+    else
+        Inset(*_icon, {10, 20}, {-12, -25});
     _icon->SetColour(Colour(1, 1, 1, isLocked ? 0.2f : 1));
     if (_typeImage) _typeImage->Owner().SetActive(isEmpty);
     _icon->SetSprite(_renderData.Icon);
@@ -55,7 +66,8 @@ void UiConsumableItem::SetState() {
 // Paints and decals lie on a shadow; a paint that the player does not own is grey.
 void UiConsumableItem::SetColorState() {
     bool isDefault = _renderData.ItemId == "default", isDecal = _renderData.State == ConsumableItemState::Decal;
-    bool isPaint = isDecal || _renderData.State == ConsumableItemState::Color, isOwned = _renderData.Amount > 0 || isDecal;
+    bool isPaint = isDecal || _renderData.State == ConsumableItemState::Color,
+         isOwned = _renderData.Amount > 0 || isDecal;
     if (isDefault) _icon->SetColour({});
     if (_shadowImage) _shadowImage->Owner().SetActive(isPaint && !isDefault);
     if (_shadowBackImage) _shadowBackImage->Owner().SetActive(isPaint && !isDefault && !isOwned);
@@ -76,7 +88,9 @@ void UiConsumableItem::OnItemClick() {
 }
 
 ConsumableItemState UiConsumableItem::GetStateByModuleType(ModuleSlotType type) {
-    return type == ModuleSlotType::EmblemSlot ? ConsumableItemState::Emblem : type == ModuleSlotType::TorpedoSlot ? ConsumableItemState::Torpedo : ConsumableItemState::Module;
+    return type == ModuleSlotType::EmblemSlot    ? ConsumableItemState::Emblem
+           : type == ModuleSlotType::TorpedoSlot ? ConsumableItemState::Torpedo
+                                                 : ConsumableItemState::Module;
 }
 
 // Tiers of a module share a picture: "torp_heavy_2" shows "torp_heavy".

@@ -48,7 +48,8 @@ private:
     void SetColorState();
     static void SetPicture(const Ref<engine::Image>& image, const List<Ref<engine::Sprite>>& sprites, int index);
 
-    Ref<engine::Image> _typeBack, _typeImage, _factionBack, _rarityBack, _selectImage, _icon, _tierImage, _shadowImage, _shadowBackImage;
+    Ref<engine::Image> _typeBack, _typeImage, _factionBack, _rarityBack, _selectImage, _icon, _tierImage, _shadowImage,
+        _shadowBackImage;
     List<Ref<engine::Sprite>> _typeSlotImageStates, _typeSlotImage, _factionImageStates;
     Ref<engine::Text> _amountText;
     Colour _uncommonColor, _rareColor, _mythicColor;

@@ -13,7 +13,8 @@ namespace Keldrath {
 
 class UiModuleInfoPanel : public engine::Behaviour {
 public:
-    void SetInfoModule(const UiConsumableItem& item, const Ref<ColorMap>& colorMap = {}, const Ref<engine::Image>& iconShadow = {}, const String& choosedCustType = "");
+    void SetInfoModule(const UiConsumableItem& item, const Ref<ColorMap>& colorMap = {},
+                       const Ref<engine::Image>& iconShadow = {}, const String& choosedCustType = "");
     void ClearInfoModule();
     void SetNoDescription(const UiConsumableItem& item);
     void SetStars(int count);
@@ -23,10 +24,12 @@ protected:
     void OnDisabled() override;
 
 private:
-    void SetCustomizationInfo(const UiConsumableItem& item, const Ref<ColorMap>& colorMap, const Ref<engine::Image>& iconShadow, const String& choosedCustType);
+    void SetCustomizationInfo(const UiConsumableItem& item, const Ref<ColorMap>& colorMap,
+                              const Ref<engine::Image>& iconShadow, const String& choosedCustType);
     String TorpedoText(const ProjectileDef& torpedo) const;
     String ModuleText(const ConsumableModuleDef& module, const String& format) const;
-    void Show(const String& name, const String& description, const UiConsumableItem& item, int stars, Colour iconColour);
+    void Show(const String& name, const String& description, const UiConsumableItem& item, int stars,
+              Colour iconColour);
 
     Ref<engine::Text> _descriptionText, _nameText, _noText, _amountText;
     Ref<engine::Image> _image, _tierImage, _backImage;

@@ -2,9 +2,12 @@
 
 namespace Keldrath {
 
-DATA(BoatLook, FIELD(title), FIELD(className), FIELD(boat), FIELD(country), FIELD(flag), FIELD(classIcon), FIELD(flagSprites))
+DATA(BoatLook, FIELD(title), FIELD(className), FIELD(boat), FIELD(country), FIELD(flag), FIELD(classIcon),
+     FIELD(flagSprites))
 
-String BoatLook::ClassSprite(const SubmarineDef& def) { return String(def.SubClass != RuzivevedOubClass::None ? EnumText(def.SubClass) : EnumText(def.BoatType)); }
+String BoatLook::ClassSprite(const SubmarineDef& def) {
+    return String(def.SubClass != RuzivevedOubClass::None ? EnumText(def.SubClass) : EnumText(def.BoatType));
+}
 
 void BoatLook::Show(const SubmarineDef& def, SpritesDatabase& sprites, const ILocalization& texts) const {
     if (title) title->SetText(texts.Get("Ships/" + def.Id));

@@ -9,9 +9,10 @@
 
 namespace Keldrath {
 
-COMPONENT(UiSelectBoatMenuController, FIELD(_slotPrefab), FIELD(_slotEmptyPrefab), FIELD(_slotOfferPrefab), FIELD(_fullBoatInfo), FIELD(_saleButton),
-          FIELD(_upgrageButton), FIELD(_transferButton), FIELD(_boatsPanel), FIELD(_scrollVertical), FIELD(_newBoatsAttention), FIELD(_newUpgradesAttention),
-          HANDLER(OnSaleBoat), HANDLER(OnUpgradeBoat), HANDLER(OpenBoatTree), HANDLER(ShowBasesScreen))
+COMPONENT(UiSelectBoatMenuController, FIELD(_slotPrefab), FIELD(_slotEmptyPrefab), FIELD(_slotOfferPrefab),
+          FIELD(_fullBoatInfo), FIELD(_saleButton), FIELD(_upgrageButton), FIELD(_transferButton), FIELD(_boatsPanel),
+          FIELD(_scrollVertical), FIELD(_newBoatsAttention), FIELD(_newUpgradesAttention), HANDLER(OnSaleBoat),
+          HANDLER(OnUpgradeBoat), HANDLER(OpenBoatTree), HANDLER(ShowBasesScreen))
 
 // ---- the list
 
@@ -38,7 +39,8 @@ void UiSelectBoatMenuController::OnStarted() {
     _ruzivevedoModule->OnBuyNextSlot.Subscribe(this, [this] { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnSaleSubmarine.Subscribe(this, [this] { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnBuySubmarine.Subscribe(this, [this](int32_t, int32_t slot) { SelectNewSubmarine(slot); });
-    _ruzivevedoModule->OnTransferSubmarine.Subscribe(this, [this](int32_t) { SelectNewSubmarine(_ruzivevedoModule->ActiveSubmarineIndex()); });
+    _ruzivevedoModule->OnTransferSubmarine.Subscribe(
+        this, [this](int32_t) { SelectNewSubmarine(_ruzivevedoModule->ActiveSubmarineIndex()); });
 
     SetOfferSlotView();
     UpdateSlotsInfo();
@@ -74,8 +76,10 @@ void UiSelectBoatMenuController::UpdateSlotsInfo() {
         bool isNext = i == owned && _ruzivevedoModule->SlotAvailableToBuy();
         row.SetSelected(false);
         row.Owner().SetActive(i < owned || isNext);
-        if (i < owned) row.SetState(i, _ruzivevedoModule->SlotIsEmpty(i) ? UiSlotItem::State::Empty : UiSlotItem::State::Loaded);
-        else if (isNext) row.SetState(i, UiSlotItem::State::BuySlot);
+        if (i < owned)
+            row.SetState(i, _ruzivevedoModule->SlotIsEmpty(i) ? UiSlotItem::State::Empty : UiSlotItem::State::Loaded);
+        else if (isNext)
+            row.SetState(i, UiSlotItem::State::BuySlot);
         row.SetIsActive(i == _ruzivevedoModule->ActiveSubmarineIndex());
     }
     SetEmptySlotView();
@@ -84,12 +88,14 @@ void UiSelectBoatMenuController::UpdateSlotsInfo() {
 
 void UiSelectBoatMenuController::SetEmptySlotView() {
     int32_t owned = _ruzivevedoModule->SlotsCount();
-    int shown = countAllSlots - owned - (owned < _ruzivevedoModule->MaxSlots()) - _offerModule->HasOffer(OfferType::Boat);
+    int shown =
+        countAllSlots - owned - (owned < _ruzivevedoModule->MaxSlots()) - _offerModule->HasOffer(OfferType::Boat);
     for (int k = 0; k < static_cast<int>(_slotsEmpty.size()); k++) {
         UiSlotEmpty& row = *_slotsEmpty[static_cast<size_t>(k)];
         row.Owner().SetActive(k < shown);
         int place = owned + k + 1;
-        if (k < shown && place < _definitions->RuzivevedOlotDefs.Count()) row.SetView(_definitions->RuzivevedOlotDefs[place]->UnlocksOnLevel);
+        if (k < shown && place < _definitions->RuzivevedOlotDefs.Count())
+            row.SetView(_definitions->RuzivevedOlotDefs[place]->UnlocksOnLevel);
     }
 }
 
@@ -110,14 +116,16 @@ void UiSelectBoatMenuController::SelectBoatSlot(int32_t slot) {
     _selectedSlot->SetSelected(true);
     if (_ruzivevedoModule->SlotIsEmpty(slot)) return;
     _fullBoatInfo->ShowBoatStats(_ruzivevedoModule->GetSubmarine(slot));
-    bool canSpare = _ruzivevedoModule->GetAllRuzivevedo(false).Count() >= 2 && _ruzivevedoModule->GetNotTransferingSubsCount() > 1;
+    bool canSpare =
+        _ruzivevedoModule->GetAllRuzivevedo(false).Count() >= 2 && _ruzivevedoModule->GetNotTransferingSubsCount() > 1;
     Show(_saleButton, canSpare);
     Show(_transferButton, canSpare && HasOtherBase());
     Show(_upgrageButton, slot == _ruzivevedoModule->ActiveSubmarineIndex());
     OnSelectBoat();
 }
 void UiSelectBoatMenuController::OnSelectBoat() {
-    if (_selectedSlot->Index() != _ruzivevedoModule->ActiveSubmarineIndex()) SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(SelectedBoat()->SerialId);
+    if (_selectedSlot->Index() != _ruzivevedoModule->ActiveSubmarineIndex())
+        SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(SelectedBoat()->SerialId);
 }
 void UiSelectBoatMenuController::SelectSubmarine(int32_t) { UpdateSlotsInfo(); }
 
@@ -145,26 +153,36 @@ void UiSelectBoatMenuController::OnClickSlot(UiSlotItem& slot) {
     case UiSlotItem::State::Loaded: return SelectBoatSlot(slot.Index());
     case UiSlotItem::State::Empty: return ShowTree(slot.Index());
     case UiSlotItem::State::BuySlot:
-        if (_moneyModule->EnoughMoney(slot.Price())) SharedLogicCommand::RuzivevedoModule::BuyNextSlot();
-        else MessageBoxScreen::ShowNotEnoughMoney(*slot.Price());
+        if (_moneyModule->EnoughMoney(slot.Price()))
+            SharedLogicCommand::RuzivevedoModule::BuyNextSlot();
+        else
+            MessageBoxScreen::ShowNotEnoughMoney(*slot.Price());
     }
 }
 
 // ---- selling and other ways
 
 void UiSelectBoatMenuController::OnSaleBoat() {
-    const PriceDef& price = *_definitions->PriceDefDict.At(_definitions->SubmarineDefDict.At(SelectedBoat()->ItemId)->PriceId);
-    String share = Format("{}", static_cast<float>(_moneyModule->GetRepaymentRate()) * static_cast<float>(price.CurrencyAmount));
-    MessageBoxScreen::Show({.Caption = _localization->Get("SaleSubmarine"),
-                            .Description = _localization->Format("SaleSubmarineDescription", {share, _localization->Get(String(EnumText(price.CurrencyType)))}),
-                            .ButtonALabel = _localization->Get("OK"), .ButtonBLabel = _localization->Get("CANCEL"), .ButtonAAction = Bound(this, [this] { SellSelected(); })});
+    const PriceDef& price =
+        *_definitions->PriceDefDict.At(_definitions->SubmarineDefDict.At(SelectedBoat()->ItemId)->PriceId);
+    String share =
+        Format("{}", static_cast<float>(_moneyModule->GetRepaymentRate()) * static_cast<float>(price.CurrencyAmount));
+    MessageBoxScreen::Show(
+        {.Caption = _localization->Get("SaleSubmarine"),
+         .Description = _localization->Format("SaleSubmarineDescription",
+                                              {share, _localization->Get(String(EnumText(price.CurrencyType)))}),
+         .ButtonALabel = _localization->Get("OK"),
+         .ButtonBLabel = _localization->Get("CANCEL"),
+         .ButtonAAction = Bound(this, [this] { SellSelected(); })});
 }
 
 void UiSelectBoatMenuController::SellSelected() {
     int32_t serial = SelectedBoat()->SerialId, active = _ruzivevedoModule->ActiveSubmarineIndex();
     if (_selectedSlot->Index() == active) { // another one takes its place first
-        if (_ruzivevedoModule->GetNextLoadedSlot(active) != -1) SharedLogicCommand::RuzivevedoModule::NextSubmarine();
-        else SharedLogicCommand::RuzivevedoModule::PrevSubmarine();
+        if (_ruzivevedoModule->GetNextLoadedSlot(active) != -1)
+            SharedLogicCommand::RuzivevedoModule::NextSubmarine();
+        else
+            SharedLogicCommand::RuzivevedoModule::PrevSubmarine();
     }
     SharedLogicCommand::RuzivevedoModule::SaleSubmarine(serial);
 }
@@ -182,7 +200,8 @@ void UiSelectBoatMenuController::CheckUpgradesAttention() {
 engine::Routine UiSelectBoatMenuController::WatchNewBoats() {
     for (;;) {
         co_await engine::Seconds(0.25f);
-        if (_newBoatsAttention) _newBoatsAttention->SetActive(_lockerModule->HasUnviewedLockersOfType(LockerType::Submarine));
+        if (_newBoatsAttention)
+            _newBoatsAttention->SetActive(_lockerModule->HasUnviewedLockersOfType(LockerType::Submarine));
     }
 }
 

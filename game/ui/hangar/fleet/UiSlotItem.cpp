@@ -9,15 +9,17 @@
 
 namespace Keldrath {
 
-COMPONENT(UiSlotItem, FIELD(_slotBtn), FIELD(_activeImage), FIELD(_selectImage), FIELD(_transferBlock), FIELD(_transferTimeText), FIELD(_defoultColor),
-          FIELD(_fatigueColor), FIELD(_stateLoadedContainer), FIELD(_look), FIELD(_LvlText), FIELD(_fatigueText), FIELD(_stateEmptyContainer),
+COMPONENT(UiSlotItem, FIELD(_slotBtn), FIELD(_activeImage), FIELD(_selectImage), FIELD(_transferBlock),
+          FIELD(_transferTimeText), FIELD(_defoultColor), FIELD(_fatigueColor), FIELD(_stateLoadedContainer),
+          FIELD(_look), FIELD(_LvlText), FIELD(_fatigueText), FIELD(_stateEmptyContainer),
           FIELD(_stateBuySlotContainer), FIELD(_priceItem), FIELD(_unlocksOnLevelText), FIELD(_unlocksOnLevel))
 
 void UiSlotItem::OnCreated() {
     if (_slotBtn) _slotBtn->OnClick.Subscribe(this, [this] { OnClick(*this); });
 }
 void UiSlotItem::OnEnabled() {
-    if (_currentState == State::Loaded && !_ruzivevedoModule->SlotIsEmpty(_currentIndex)) SetStateBoatSlot(_ruzivevedoModule->GetSubmarine(_currentIndex));
+    if (_currentState == State::Loaded && !_ruzivevedoModule->SlotIsEmpty(_currentIndex))
+        SetStateBoatSlot(_ruzivevedoModule->GetSubmarine(_currentIndex));
 }
 
 void UiSlotItem::SetSelected(bool selected) { Show(_selectImage, selected); }
@@ -71,7 +73,8 @@ engine::Routine UiSlotItem::TransferWait(int64_t until) {
     while (until > 0 && until > TimeNowTicks()) {
         Show(_transferBlock, true);
         _slotBtn->SetInteractable(false);
-        _transferTimeText->SetText(Format("{}: {}", _localization->Get("TheRemainingTime"), FormatTime::Format(TimeSpan(until - TimeNowTicks()))));
+        _transferTimeText->SetText(Format("{}: {}", _localization->Get("TheRemainingTime"),
+                                          FormatTime::Format(TimeSpan(until - TimeNowTicks()))));
         co_await engine::Seconds(1);
     }
     Show(_transferBlock, false);

@@ -1,5 +1,5 @@
-// A row of the fleet: a place in the hangar with its boat, without one, or still to be bought. A boat on its way between
-// bases shows how long it travels.
+// A row of the fleet: a place in the hangar with its boat, without one, or still to be bought. A boat on its way
+// between bases shows how long it travels.
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
@@ -34,7 +34,8 @@ private:
     int64_t TimeNowTicks(); // the clock that commands go by
 
     Ref<engine::Button> _slotBtn;
-    Ref<engine::Object> _activeImage, _selectImage, _transferBlock, _stateLoadedContainer, _stateEmptyContainer, _stateBuySlotContainer, _unlocksOnLevel;
+    Ref<engine::Object> _activeImage, _selectImage, _transferBlock, _stateLoadedContainer, _stateEmptyContainer,
+        _stateBuySlotContainer, _unlocksOnLevel;
     Ref<engine::Text> _transferTimeText, _LvlText, _fatigueText, _unlocksOnLevelText;
     BoatLook _look;
     Ref<UIPriceItem> _priceItem;

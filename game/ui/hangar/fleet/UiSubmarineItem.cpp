@@ -8,16 +8,19 @@ using StateColourEntry = UiSubmarineItem::RuzivevedOtateColor;
 using FactionColourEntry = UiSubmarineItem::SubmarineFactionColor;
 DATA(StateColourEntry, FIELD(state), FIELD(color))
 DATA(FactionColourEntry, FIELD(faction), FIELD(color))
-COMPONENT(UiSubmarineItem, FIELD(_defId), FIELD(_look), FIELD(_priceItem), FIELD(_priceText), FIELD(_colorStateItem), FIELD(_colorFactionItem), FIELD(_statusImage),
-          FIELD(_newItem), FIELD(_frameImage), FIELD(_hideImage), FIELD(_specialOffer), FIELD(_lock), FIELD(_have), FIELD(_arrow), FIELD(_button), FIELD(_greys))
+COMPONENT(UiSubmarineItem, FIELD(_defId), FIELD(_look), FIELD(_priceItem), FIELD(_priceText), FIELD(_colorStateItem),
+          FIELD(_colorFactionItem), FIELD(_statusImage), FIELD(_newItem), FIELD(_frameImage), FIELD(_hideImage),
+          FIELD(_specialOffer), FIELD(_lock), FIELD(_have), FIELD(_arrow), FIELD(_button), FIELD(_greys))
 
 void UiSubmarineItem::OnCreated() {
     _lockerModule->OnLockerSubmarine.Subscribe(this, [this](String id) {
         if (_def && id == _def->Id) SetState();
     });
     if (_button) _button->OnClick.Subscribe(this, [this] { OnClick(*this); });
-    if (const Ref<SubmarineDef>* def = _definitions->SubmarineDefDict.Find(_defId)) SetDef(*def);
-    else if (_defId != "") Log::Error("{}: there is no boat \"{}\"", Owner().Path(), _defId);
+    if (const Ref<SubmarineDef>* def = _definitions->SubmarineDefDict.Find(_defId))
+        SetDef(*def);
+    else if (_defId != "")
+        Log::Error("{}: there is no boat \"{}\"", Owner().Path(), _defId);
     SetActiveView(true);
 }
 void UiSubmarineItem::OnDestroyed() {
@@ -47,11 +50,14 @@ void UiSubmarineItem::SetActiveView(bool active) {
 // ---- state
 
 bool UiSubmarineItem::IsOffered() const {
-    return _offersModule->HasOffer(OfferType::Boat) && _offersModule->GetBoatNameOnOffer(_offersModule->GetCurrentOffer(OfferType::Boat).OfferId) == _def->Id;
+    return _offersModule->HasOffer(OfferType::Boat) &&
+           _offersModule->GetBoatNameOnOffer(_offersModule->GetCurrentOffer(OfferType::Boat).OfferId) == _def->Id;
 }
 
 RuzivevedOtoreState UiSubmarineItem::ComputeState() const {
-    if (!_lockerModule->IsLockerType(_def->LockerTagId, LockerType::Collection) && _ruzivevedoModule->HasSubmarine(_def->Id)) return RuzivevedOtoreState::AlreadyHas;
+    if (!_lockerModule->IsLockerType(_def->LockerTagId, LockerType::Collection) &&
+        _ruzivevedoModule->HasSubmarine(_def->Id))
+        return RuzivevedOtoreState::AlreadyHas;
     if (_def->IsPremium) return RuzivevedOtoreState::Premium;
     if (!_lockerModule->IsLocked(_def->LockerTagId)) return RuzivevedOtoreState::Unlocked;
     return IsOffered() ? RuzivevedOtoreState::Special : RuzivevedOtoreState::Locked;
@@ -59,8 +65,10 @@ RuzivevedOtoreState UiSubmarineItem::ComputeState() const {
 
 void UiSubmarineItem::SetState() {
     _currentState = ComputeState();
-    if (_def->SkuId.IsNullOrEmpty()) _priceItem->SetDef(_definitions->PriceDefDict.At(_def->PriceId));
-    else _priceText->SetText(_purchaser->GetPriceString(_def->SkuId));
+    if (_def->SkuId.IsNullOrEmpty())
+        _priceItem->SetDef(_definitions->PriceDefDict.At(_def->PriceId));
+    else
+        _priceText->SetText(_purchaser->GetPriceString(_def->SkuId));
     UpdateState();
 }
 
@@ -78,7 +86,8 @@ void UiSubmarineItem::UpdateState() {
     if (_look.flag) _look.flag->SetColour(faction);
     if (_statusImage) _statusImage->SetColour(faction);
 
-    bool isOffer = _currentState == Special, isPremium = _currentState == Premium, forMoney = !_def->SkuId.IsNullOrEmpty();
+    bool isOffer = _currentState == Special, isPremium = _currentState == Premium,
+         forMoney = !_def->SkuId.IsNullOrEmpty();
     bool hasFrame = isPremium || _currentState == AlreadyHas;
     _currentColor = _currentState == Locked ? Colour() : hasFrame ? StateColour(_currentState) : faction;
     if (_frameImage) {
@@ -86,7 +95,9 @@ void UiSubmarineItem::UpdateState() {
         _frameImage->SetColour(StateColour(_currentState));
     }
     for (const Ref<engine::Greyscale>& grey : _greys) grey->SetAmount(_currentState == Locked ? 1.f : 0);
-    if (isOffer) _priceText->SetText(_purchaser->GetPriceString(_offersModule->GetPriceSkuId(_offersModule->GetCurrentOffer(OfferType::Boat))));
+    if (isOffer)
+        _priceText->SetText(
+            _purchaser->GetPriceString(_offersModule->GetPriceSkuId(_offersModule->GetCurrentOffer(OfferType::Boat))));
     if (_priceText) _priceText->Owner().SetActive(isOffer || (isPremium && forMoney));
     if (_priceItem) _priceItem->Owner().SetActive(_currentState == Unlocked || (isPremium && !forMoney));
     Show(_specialOffer, isOffer && _isActive);

@@ -1,5 +1,5 @@
-// The card of one boat in the tech tree. It works out whether the player has the boat, may buy it or must unlock it first,
-// and looks accordingly.
+// The card of one boat in the tech tree. It works out whether the player has the boat, may buy it or must unlock it
+// first, and looks accordingly.
 #pragma once
 
 #include "engine/ui/widgets/Button.h"

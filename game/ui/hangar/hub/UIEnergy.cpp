@@ -6,8 +6,8 @@
 
 namespace Keldrath {
 
-COMPONENT(UIEnergy, FIELD(_countText), FIELD(_timeText), FIELD(_restoreButton), FIELD(_timeIcon), FIELD(_timePanel), FIELD(defaultColor), FIELD(changeColor),
-          FIELD(_energyType))
+COMPONENT(UIEnergy, FIELD(_countText), FIELD(_timeText), FIELD(_restoreButton), FIELD(_timeIcon), FIELD(_timePanel),
+          FIELD(defaultColor), FIELD(changeColor), FIELD(_energyType))
 
 void UIEnergy::OnCreated() {
     if (_restoreButton) _restoreButton->OnClick.Subscribe(this, &UIEnergy::OnRestoreClick);
@@ -27,7 +27,8 @@ void UIEnergy::Read() {
     DateTime now = _sharedTime->Now();
     currEnergy = _energyModule->GetCurrentAmount(_energyType, now);
     maxEnergy = _energyModule->MaxEnergy(_energyType);
-    _secondsLeft = currEnergy < maxEnergy ? static_cast<int>(_energyModule->SpanToNextRefill(_energyType, now).TotalSeconds()) : 0;
+    _secondsLeft =
+        currEnergy < maxEnergy ? static_cast<int>(_energyModule->SpanToNextRefill(_energyType, now).TotalSeconds()) : 0;
 }
 
 void UIEnergy::Draw() {
@@ -52,13 +53,20 @@ engine::Routine UIEnergy::Countdown() {
 
 void UIEnergy::OnRestoreClick() {
     Ref<PriceDef> price = _energyModule->GetRestorePriceForType(_energyType);
-    String description = _localization->Format("energy_restore_description", {Format("{}", price->CurrencyAmount), _localization->Get(String(EnumText(price->CurrencyType)))});
+    String description = _localization->Format(
+        "energy_restore_description",
+        {Format("{}", price->CurrencyAmount), _localization->Get(String(EnumText(price->CurrencyType)))});
     auto restore = [this, price] {
-        if (_moneyModule->EnoughMoney(price)) RestoreFullEnergy();
-        else MessageBoxScreen::ShowNotEnoughMoney(*price);
+        if (_moneyModule->EnoughMoney(price))
+            RestoreFullEnergy();
+        else
+            MessageBoxScreen::ShowNotEnoughMoney(*price);
     };
-    MessageBoxScreen::Show({.Caption = _localization->Get("energy_restore_caption"), .Description = description, .ButtonALabel = _localization->Get("OK"),
-                            .ButtonBLabel = _localization->Get("CANCEL"), .ButtonAAction = Bound(this, restore)});
+    MessageBoxScreen::Show({.Caption = _localization->Get("energy_restore_caption"),
+                            .Description = description,
+                            .ButtonALabel = _localization->Get("OK"),
+                            .ButtonBLabel = _localization->Get("CANCEL"),
+                            .ButtonAAction = Bound(this, restore)});
 }
 
 void UIEnergy::RestoreFullEnergy() {

@@ -9,14 +9,20 @@
 
 namespace Keldrath {
 
-COMPONENT(UiBoatMenuController, FIELD(_allBoatsBtn), FIELD(_workshopButton), FIELD(_missionsButton), FIELD(_treeButton), FIELD(_LeaguesButton),
-          FIELD(_customizationButton), FIELD(_specialOfferPanel), FIELD(_hide), FIELD(_icon), FIELD(_offSprite), FIELD(_onSprite), FIELD(_boatinfo), FIELD(_rightPanel),
-          FIELD(_menuPanel), FIELD(_consumablePanel), FIELD(_buttonShop), HANDLER(OnShowPirateBoxes), HANDLER(OnShowPremuimShop), HANDLER(OnOpenModules))
+COMPONENT(UiBoatMenuController, FIELD(_allBoatsBtn), FIELD(_workshopButton), FIELD(_missionsButton), FIELD(_treeButton),
+          FIELD(_LeaguesButton), FIELD(_customizationButton), FIELD(_specialOfferPanel), FIELD(_hide), FIELD(_icon),
+          FIELD(_offSprite), FIELD(_onSprite), FIELD(_boatinfo), FIELD(_rightPanel), FIELD(_menuPanel),
+          FIELD(_consumablePanel), FIELD(_buttonShop), HANDLER(OnShowPirateBoxes), HANDLER(OnShowPremuimShop),
+          HANDLER(OnOpenModules))
 
 static constexpr float SlideTime = 0.2f;
 
 std::array<UiBoatMenuController::Panel, 5> UiBoatMenuController::Panels() {
-    return {{{_boatinfo, {-550, 0}}, {_rightPanel, {450, 0}}, {_menuPanel, {0, -350}}, {_consumablePanel, {0, 400}}, {_buttonShop, {250, 0}}}};
+    return {{{_boatinfo, {-550, 0}},
+             {_rightPanel, {450, 0}},
+             {_menuPanel, {0, -350}},
+             {_consumablePanel, {0, 400}},
+             {_buttonShop, {250, 0}}}};
 }
 
 void UiBoatMenuController::OnCreated() {
@@ -63,12 +69,14 @@ void UiBoatMenuController::Select(bool selected) {
 }
 void UiBoatMenuController::SetPosition(bool hidden) {
     for (size_t i = 0; i < _home.size(); i++)
-        if (Panel panel = Panels()[i]; panel.place) panel.place->SetAnchoredPosition(hidden ? _home[i] + panel.aside : _home[i]);
+        if (Panel panel = Panels()[i]; panel.place)
+            panel.place->SetAnchoredPosition(hidden ? _home[i] + panel.aside : _home[i]);
 }
 void UiBoatMenuController::OnToggle(bool on) {
     Select(on);
     for (size_t i = 0; i < _home.size(); i++)
-        if (Panel panel = Panels()[i]; panel.place) engine::Tween::Anchored(panel.place, on ? _home[i] + panel.aside : _home[i], SlideTime);
+        if (Panel panel = Panels()[i]; panel.place)
+            engine::Tween::Anchored(panel.place, on ? _home[i] + panel.aside : _home[i], SlideTime);
 }
 
 // ---- ways to other screens
@@ -84,7 +92,9 @@ void UiBoatMenuController::OnOpenModules() { LaterVersion::Show("UiConsumableMen
 // ---- offers and new boats
 
 void UiBoatMenuController::UpdateSpecialOffers() {
-    if (_specialOfferPanel) _specialOfferPanel->SetActive(_offersModule->HasAnyOffer() && !_offersModule->GetAvailableOffer().OfferId.IsNullOrEmpty());
+    if (_specialOfferPanel)
+        _specialOfferPanel->SetActive(_offersModule->HasAnyOffer() &&
+                                      !_offersModule->GetAvailableOffer().OfferId.IsNullOrEmpty());
 }
 
 void UiBoatMenuController::OnUnlockSubmarine(const String& submarineId) {
@@ -95,7 +105,8 @@ void UiBoatMenuController::OnUnlockSubmarine(const String& submarineId) {
 }
 void UiBoatMenuController::ShowPopup() {
     if (!Owner().IsActiveInHierarchy() || unlockId == "") return;
-    if (auto popup = _gui->Show<UiUnlockedSubmarinePopup>(TavrinLib::UI::GuiScreenType::Dialog)) popup->SetData(unlockId, {}, true);
+    if (auto popup = _gui->Show<UiUnlockedSubmarinePopup>(TavrinLib::UI::GuiScreenType::Dialog))
+        popup->SetData(unlockId, {}, true);
 }
 
 } // namespace Keldrath

@@ -1,5 +1,5 @@
-// The hangar's root screen: the ways to the fleet and to everything that is done with a boat. A switch slides the panels
-// aside, so that only the boat is left to look at.
+// The hangar's root screen: the ways to the fleet and to everything that is done with a boat. A switch slides the
+// panels aside, so that only the boat is left to look at.
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
@@ -15,7 +15,7 @@ namespace Keldrath {
 
 class UiBoatMenuController : public UiMenuBaseController {
 public:
-    void Select(bool selected); // the picture of the switch
+    void Select(bool selected);    // the picture of the switch
     void SetPosition(bool hidden); // the panels at once
     void OnShowPirateBoxes();
     void OnShowPremuimShop();
@@ -39,7 +39,8 @@ private:
     void OnUnlockSubmarine(const String& submarineId);
     void ShowPopup();
 
-    Ref<engine::Button> _allBoatsBtn, _workshopButton, _missionsButton, _treeButton, _LeaguesButton, _customizationButton;
+    Ref<engine::Button> _allBoatsBtn, _workshopButton, _missionsButton, _treeButton, _LeaguesButton,
+        _customizationButton;
     Ref<engine::Object> _specialOfferPanel;
     Ref<engine::Toggle> _hide;
     Ref<engine::Image> _icon;

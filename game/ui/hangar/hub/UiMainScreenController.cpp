@@ -11,10 +11,12 @@
 
 namespace Keldrath {
 
-COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIELD(_chatAnim), FIELD(_goldAnim), FIELD(_silverAnim), FIELD(_shopAnim), FIELD(_premiumAnim),
-          FIELD(_battleParticles), FIELD(_inactive), FIELD(_infoShop), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack), FIELD(_battleLabel),
-          FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject), FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick),
-          HANDLER(OnBackClick), HANDLER(OnShopClick), HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick), HANDLER(OnMailClick))
+COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIELD(_chatAnim), FIELD(_goldAnim),
+          FIELD(_silverAnim), FIELD(_shopAnim), FIELD(_premiumAnim), FIELD(_battleParticles), FIELD(_inactive),
+          FIELD(_infoShop), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack), FIELD(_battleLabel),
+          FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject),
+          FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick), HANDLER(OnBackClick), HANDLER(OnShopClick),
+          HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick), HANDLER(OnMailClick))
 
 static void Highlight(const Ref<UIMainMenuButtonAnim>& button, bool on) {
     if (button) button->SetActive(on);
@@ -33,7 +35,8 @@ void UiMainScreenController::OnStarted() {
     _consumableModule->OnModuleStorageCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
     _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { CheckBattleHint(); });
     _gui->OnChangeScreen.Subscribe(this, &UiMainScreenController::OnChangeScreen);
-    if (_tutorialModule->IsFirstAfterBattleTutorial()) CallLater(10, [] { SharedLogicCommand::TutorialModule::SetIsFirstAfterBattleTutorial(false); });
+    if (_tutorialModule->IsFirstAfterBattleTutorial())
+        CallLater(10, [] { SharedLogicCommand::TutorialModule::SetIsFirstAfterBattleTutorial(false); });
 }
 
 void UiMainScreenController::OnEnabled() { CheckBattleHint(); }
@@ -68,7 +71,8 @@ void UiMainScreenController::SetBattleButton(bool active) {
 void UiMainScreenController::CheckBattleHint() {
     if (!_battleParticles || !_firstUserExperience) return;
     bool isGroupB = _abTesting && _abTesting->IsInExperimentGroup();
-    _battleParticles->SetIsPlayed(isGroupB ? _firstUserExperience->IsHintTDMMapButtonGroupB() : _firstUserExperience->IsHintBattleButton());
+    _battleParticles->SetIsPlayed(isGroupB ? _firstUserExperience->IsHintTDMMapButtonGroupB()
+                                           : _firstUserExperience->IsHintBattleButton());
 }
 
 void UiMainScreenController::OnSubbaseScreen(bool open) {
@@ -82,8 +86,12 @@ void UiMainScreenController::OnSubbaseScreen(bool open) {
 // ---- back
 
 void UiMainScreenController::AskToLeave() {
-    MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"), .Description = _localization->Get("exit_confirmation"), .ButtonALabel = _localization->Get("OK"),
-                            .ButtonBLabel = _localization->Get("None"), .ButtonAAction = [] { engine::App::Quit(); }, .TapAnywhereAction = [] { engine::App::Quit(); }});
+    MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
+                            .Description = _localization->Get("exit_confirmation"),
+                            .ButtonALabel = _localization->Get("OK"),
+                            .ButtonBLabel = _localization->Get("None"),
+                            .ButtonAAction = [] { engine::App::Quit(); },
+                            .TapAnywhereAction = [] { engine::App::Quit(); }});
 }
 
 void UiMainScreenController::OnBackClick() {
@@ -107,7 +115,9 @@ void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, 
         _gui->Show<UiBoatMenuController>();
         SetActiveMainMenu(true);
     }
-    auto isMenu = [](const Ref<engine::Component>& screen) { return screen && dynamic_cast<UiBoatMenuController*>(screen.TryGet()); };
+    auto isMenu = [](const Ref<engine::Component>& screen) {
+        return screen && dynamic_cast<UiBoatMenuController*>(screen.TryGet());
+    };
     if (isMenu(from)) BackButtonState(true);
     if (isMenu(to)) {
         BackButtonState(false);
@@ -138,12 +148,17 @@ void UiMainScreenController::OnChatClick() { LaterVersion::Show("UiSubmarineChat
 void UiMainScreenController::OnMailClick() { LaterVersion::Show("UiMailScreen"); }
 
 void UiMainScreenController::OnInfoShopClick() {
-    MessageBoxScreen::Show({.Caption = _localization->Get("OffADHeader"), .Description = _localization->Get("OffADDescription"), .ButtonALabel = _localization->Get("OK"), .Prefab = _infoBoxPrefab});
+    MessageBoxScreen::Show({.Caption = _localization->Get("OffADHeader"),
+                            .Description = _localization->Get("OffADDescription"),
+                            .ButtonALabel = _localization->Get("OK"),
+                            .Prefab = _infoBoxPrefab});
 }
 
 void UiMainScreenController::OnCapReached(const String& itemId) {
-    MessageBoxScreen::Show({.Caption = _localization->Get("storage_cap_reached_title"), .Description = _localization->Format("storage_cap_reached_message", {_localization->Get(itemId)}),
-                            .ButtonALabel = _localization->Get("OK")});
+    MessageBoxScreen::Show(
+        {.Caption = _localization->Get("storage_cap_reached_title"),
+         .Description = _localization->Format("storage_cap_reached_message", {_localization->Get(itemId)}),
+         .ButtonALabel = _localization->Get("OK")});
 }
 
 } // namespace Keldrath

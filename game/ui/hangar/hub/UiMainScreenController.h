@@ -1,5 +1,5 @@
-// The overlay that lies above all screens of the hangar: who plays and what he owns, the battle button, the way back, and
-// the buttons that are always there.
+// The overlay that lies above all screens of the hangar: who plays and what he owns, the battle button, the way back,
+// and the buttons that are always there.
 #pragma once
 
 #include "engine/ui/widgets/Button.h"

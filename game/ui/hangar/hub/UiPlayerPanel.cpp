@@ -5,15 +5,17 @@
 
 namespace Keldrath {
 
-COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), FIELD(_materialsText), FIELD(_nameText), FIELD(_premiumText), FIELD(_avatar),
-          FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails), FIELD(_highlight), FIELD(_rank), FIELD(_colorPremium), FIELD(_defaultColor),
-          HANDLER(OnProfileClick), HANDLER(OnOpenMoneyStoreRealClick), HANDLER(OnOpenMoneyStoreInGameClick), HANDLER(OnOpenPremiumStoreClick),
+COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), FIELD(_materialsText), FIELD(_nameText),
+          FIELD(_premiumText), FIELD(_avatar), FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails),
+          FIELD(_highlight), FIELD(_rank), FIELD(_colorPremium), FIELD(_defaultColor), HANDLER(OnProfileClick),
+          HANDLER(OnOpenMoneyStoreRealClick), HANDLER(OnOpenMoneyStoreInGameClick), HANDLER(OnOpenPremiumStoreClick),
           HANDLER(OnShowPremiumDetailsClick))
 
 // "24 350"
 static String Grouped(int amount) {
     std::string digits = std::to_string(amount);
-    for (int i = static_cast<int>(digits.size()) - 3; i > (amount < 0 ? 1 : 0); i -= 3) digits.insert(static_cast<size_t>(i), " ");
+    for (int i = static_cast<int>(digits.size()) - 3; i > (amount < 0 ? 1 : 0); i -= 3)
+        digits.insert(static_cast<size_t>(i), " ");
     return String(digits);
 }
 
@@ -45,7 +47,9 @@ void UiPlayerPanel::OnEnabled() {
 }
 
 void UiPlayerPanel::UpdateCurrency() {
-    for (auto& [text, type] : {std::pair(&_softText, MoneyType::MoneyTypeIngame), {&_hardText, MoneyType::MoneyTypeReal}, {&_keysText, MoneyType::MoneyTypeKeys},
+    for (auto& [text, type] : {std::pair(&_softText, MoneyType::MoneyTypeIngame),
+                               {&_hardText, MoneyType::MoneyTypeReal},
+                               {&_keysText, MoneyType::MoneyTypeKeys},
                                {&_materialsText, MoneyType::MoneyTypeMaterials}})
         if (*text) (*text)->SetText(Grouped(_moneyModule->GetAmount(type)));
 }
@@ -59,7 +63,10 @@ void UiPlayerPanel::UpdatePremium() {
     if (_getPremium) _getPremium->SetActive(!isActive);
     if (_premiumDetails) _premiumDetails->SetActive(isActive);
     if (_highlight) _highlight->SetActive(isActive);
-    premiumDays = isActive ? FormatTime::FormatAuto(_premiumModule->TimeToFinish(now), _localization->Get("offers_time_short"), _localization->Get("offers_time_long")) : String("");
+    premiumDays =
+        isActive ? FormatTime::FormatAuto(_premiumModule->TimeToFinish(now), _localization->Get("offers_time_short"),
+                                          _localization->Get("offers_time_long"))
+                 : String("");
     if (isActive && _premiumText) _premiumText->SetText(premiumDays);
 }
 
@@ -67,7 +74,8 @@ void UiPlayerPanel::UpdatePlayerInfo() {
     if (_expBar) _expBar->SetFill(_experienceModule->LevelUpProgress());
     if (_nameText) _nameText->SetText(_playerIdentity->PlayerName());
     if (_rank) _rank->SetRank(_experienceModule->Level(), true, true);
-    if (Ref<PlayerAvatarDef> avatar = _playerIdentity->Avatar(); avatar && _avatar) _avatar->SetSprite(_spritesDatabase->GetSprite(avatar->Id));
+    if (Ref<PlayerAvatarDef> avatar = _playerIdentity->Avatar(); avatar && _avatar)
+        _avatar->SetSprite(_spritesDatabase->GetSprite(avatar->Id));
 }
 
 void UiPlayerPanel::OnProfileClick() { LaterVersion::Show("UIPlayerProfileScreen"); }

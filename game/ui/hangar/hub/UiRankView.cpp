@@ -2,7 +2,8 @@
 
 namespace Keldrath {
 
-COMPONENT(UiRankView, FIELD(_levelText), FIELD(_background), FIELD(_rankIcon), FIELD(_expBar), FIELD(_defaultSprite), FIELD(_triangleSprite))
+COMPONENT(UiRankView, FIELD(_levelText), FIELD(_background), FIELD(_rankIcon), FIELD(_expBar), FIELD(_defaultSprite),
+          FIELD(_triangleSprite))
 
 // Levels whose sign has three corners; it needs more room above.
 static bool IsTriangle(int level) {

@@ -14,7 +14,8 @@ public:
 
     Event<> OnStatsChanged;
 
-    StatsPointClass(int health, int mobility, int dpm, int radius) : _amounts{Held(health), Held(mobility), Held(dpm), Held(radius)} {}
+    StatsPointClass(int health, int mobility, int dpm, int radius)
+        : _amounts{Held(health), Held(mobility), Held(dpm), Held(radius)} {}
     void SetStatAmount(Type type, int amount) {
         _amounts[Place(type)] = Held(amount);
         OnStatsChanged();
@@ -26,7 +27,9 @@ public:
 
 private:
     static int Held(int amount) { return std::clamp(amount, STAT_MIN, STAT_MAX); }
-    static size_t Place(Type type) { return type > Type::Health && type <= Type::Radius ? static_cast<size_t>(type) : 0; }
+    static size_t Place(Type type) {
+        return type > Type::Health && type <= Type::Radius ? static_cast<size_t>(type) : 0;
+    }
     int _amounts[4];
 };
 

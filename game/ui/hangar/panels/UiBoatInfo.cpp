@@ -10,15 +10,18 @@
 
 namespace Keldrath {
 
-COMPONENT(UiBoatInfoBase, FIELD(_healthText), FIELD(_speedText), FIELD(_dpsMainDamageText), FIELD(_dpsMainSpeedText), FIELD(_dpsMainRangeText),
-          FIELD(_dpsSecondDamageText), FIELD(_dpsSecondarySpeedText), FIELD(_dpsSecondaryRangeText))
+COMPONENT(UiBoatInfoBase, FIELD(_healthText), FIELD(_speedText), FIELD(_dpsMainDamageText), FIELD(_dpsMainSpeedText),
+          FIELD(_dpsMainRangeText), FIELD(_dpsSecondDamageText), FIELD(_dpsSecondarySpeedText),
+          FIELD(_dpsSecondaryRangeText))
 COMPONENT(UiBoatInfoModules, BASE(UiBoatInfoBase), FIELD(_verticalSpeedText), FIELD(_turnSpeedText))
-COMPONENT(UiBoatInfoSelect, BASE(UiBoatInfoModules), FIELD(_classBoatText), FIELD(_fractionImage), FIELD(_flagImage), FIELD(fractionIconSprites),
-          FIELD(fractionFlagSprites))
-COMPONENT(UiBoatInfoFull, BASE(UiBoatInfoSelect), FIELD(_descriptionBoatText), FIELD(_boatLengthText), FIELD(_boatCrewText), FIELD(_boatMassText),
-          FIELD(_boatYearText), FIELD(_ultTitle), FIELD(_ultDesc), FIELD(_ultIcon), FIELD(_typeTitle), FIELD(_typeDesc), FIELD(_typeIcon))
-COMPONENT(UiBoatInfoUpgrade, BASE(UiBoatInfoModules), FIELD(_mainWeaponText), FIELD(_secondWeaponText), FIELD(_reloadSpeedText), FIELD(_sonarRadiusText),
-          FIELD(_mainWeaponPanel), FIELD(_secondWeaponPanel), FIELD(_healthPanel), FIELD(_speedPanel), FIELD(defaultColor), FIELD(changeColor))
+COMPONENT(UiBoatInfoSelect, BASE(UiBoatInfoModules), FIELD(_classBoatText), FIELD(_fractionImage), FIELD(_flagImage),
+          FIELD(fractionIconSprites), FIELD(fractionFlagSprites))
+COMPONENT(UiBoatInfoFull, BASE(UiBoatInfoSelect), FIELD(_descriptionBoatText), FIELD(_boatLengthText),
+          FIELD(_boatCrewText), FIELD(_boatMassText), FIELD(_boatYearText), FIELD(_ultTitle), FIELD(_ultDesc),
+          FIELD(_ultIcon), FIELD(_typeTitle), FIELD(_typeDesc), FIELD(_typeIcon))
+COMPONENT(UiBoatInfoUpgrade, BASE(UiBoatInfoModules), FIELD(_mainWeaponText), FIELD(_secondWeaponText),
+          FIELD(_reloadSpeedText), FIELD(_sonarRadiusText), FIELD(_mainWeaponPanel), FIELD(_secondWeaponPanel),
+          FIELD(_healthPanel), FIELD(_speedPanel), FIELD(defaultColor), FIELD(changeColor))
 
 namespace {
 String Plain(double value) { return Format("{}", value); }
@@ -33,7 +36,9 @@ String UiBoatInfoBase::TurretWeapon(size_t place) const {
     std::vector<String> weapons = ship ? ship->TurretWeaponIds() : std::vector<String>();
     return place < weapons.size() ? weapons[place] : String("");
 }
-int UiBoatInfoBase::Firepower(size_t place) const { return Utilities::CalculateShipFirepowerForItem(TurretWeapon(place)); }
+int UiBoatInfoBase::Firepower(size_t place) const {
+    return Utilities::CalculateShipFirepowerForItem(TurretWeapon(place));
+}
 
 // The rows of a weapon that the boat lacks stay blank.
 void UiBoatInfoBase::SetDamageInfo(float mainFactor, float secondFactor) {
@@ -46,7 +51,9 @@ void UiBoatInfoBase::SetDamageInfo(float mainFactor, float secondFactor) {
     for (size_t place = 0; place < std::size(weapons); place++) {
         const Rows& rows = weapons[place];
         String id = TurretWeapon(place);
-        auto write = [&](const Ref<engine::Text>& text, const String& value) { SetText(text, id == "" ? String("") : value); };
+        auto write = [&](const Ref<engine::Text>& text, const String& value) {
+            SetText(text, id == "" ? String("") : value);
+        };
         write(rows.damage, TwoPlaces(static_cast<double>(Firepower(place)) * rows.factor));
         write(rows.speed, Plain(Utilities::CalculateShipSpeedForItem(id)));
         write(rows.range, Plain(Utilities::CalculateShipFirerangeForItem(id) * 2));
@@ -83,7 +90,8 @@ void UiBoatInfoModules::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
 // ---- class and faction
 
 void UiBoatInfoSelect::SetMarks() {
-    SetText(_classBoatText, Format("<sprite index={}>{}", def->BoatType == SubmarineType::Light ? 3 : 5, _localization->Get(String(EnumText(def->BoatType)))));
+    SetText(_classBoatText, Format("<sprite index={}>{}", def->BoatType == SubmarineType::Light ? 3 : 5,
+                                   _localization->Get(String(EnumText(def->BoatType)))));
     if (_flagImage) _flagImage->SetSprite(SpriteOf(fractionFlagSprites, def->Faction));
     if (_fractionImage) _fractionImage->SetSprite(SpriteOf(fractionIconSprites, def->Faction));
 }
@@ -145,29 +153,38 @@ void UiBoatInfoFull::SetTypeInfo() {
 
 void UiBoatInfoUpgrade::SetRowColour(const Ref<engine::Object>& row, Colour colour) {
     if (!row) return;
-    row->Each<engine::Text>(engine::Down, engine::AlsoInactive, [colour](engine::Text& text) { text.SetColour(colour); });
+    row->Each<engine::Text>(engine::Down, engine::AlsoInactive,
+                            [colour](engine::Text& text) { text.SetColour(colour); });
 }
 
 void UiBoatInfoUpgrade::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     UiBoatInfoModules::ShowStatsInfoBoat(item);
-    for (const auto& row : {_mainWeaponPanel, _secondWeaponPanel, _healthPanel, _speedPanel}) SetRowColour(row, defaultColor);
+    for (const auto& row : {_mainWeaponPanel, _secondWeaponPanel, _healthPanel, _speedPanel})
+        SetRowColour(row, defaultColor);
     SetText(_sonarRadiusText, TwoPlaces(static_cast<double>(stats.SonarRadius)));
     SetText(_reloadSpeedText, TwoPlaces(static_cast<double>(stats.TorpedoReloadSpeed)));
     SetText(_mainWeaponText, TwoPlaces(static_cast<double>(stats.MainWeapon) * Firepower(0)));
     SetText(_secondWeaponText, TwoPlaces(static_cast<double>(stats.SecondWeapon) * Firepower(1)));
 }
 
-void UiBoatInfoUpgrade::SetGain(const Ref<engine::Text>& text, const Ref<engine::Object>& row, const String& value, float gain) {
+void UiBoatInfoUpgrade::SetGain(const Ref<engine::Text>& text, const Ref<engine::Object>& row, const String& value,
+                                float gain) {
     SetText(text, gain > 0 ? Format("{} + {}", value, Whole(static_cast<double>(gain))) : value);
     SetRowColour(row, changeColor);
 }
-void UiBoatInfoUpgrade::SetHealthTextDelta(float health, float gain) { SetGain(_healthText, _healthPanel, Whole(static_cast<double>(health)), gain); }
-void UiBoatInfoUpgrade::SetSpeedTextDelta(float speed, float gain) { SetGain(_speedText, _speedPanel, Whole(static_cast<double>(speed)), gain); }
+void UiBoatInfoUpgrade::SetHealthTextDelta(float health, float gain) {
+    SetGain(_healthText, _healthPanel, Whole(static_cast<double>(health)), gain);
+}
+void UiBoatInfoUpgrade::SetSpeedTextDelta(float speed, float gain) {
+    SetGain(_speedText, _speedPanel, Whole(static_cast<double>(speed)), gain);
+}
 void UiBoatInfoUpgrade::SetMainWeaponTextDelta(float factor, float gain) {
-    SetGain(_mainWeaponText, _mainWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(0)), gain * static_cast<float>(Firepower(0)));
+    SetGain(_mainWeaponText, _mainWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(0)),
+            gain * static_cast<float>(Firepower(0)));
 }
 void UiBoatInfoUpgrade::SetSecondWeaponTextDelta(float factor, float gain) {
-    SetGain(_secondWeaponText, _secondWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(1)), gain * static_cast<float>(Firepower(1)));
+    SetGain(_secondWeaponText, _secondWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(1)),
+            gain * static_cast<float>(Firepower(1)));
 }
 
 } // namespace Keldrath

@@ -1,5 +1,6 @@
-// The lists of a boat's figures that screens show beside it. Each class adds rows to the one before; screens hold one as a
-// UiBoatInfoBase. All shows are of either a design that the player does not own, or an owned boat with its upgrades.
+// The lists of a boat's figures that screens show beside it. Each class adds rows to the one before; screens hold one
+// as a UiBoatInfoBase. All shows are of either a design that the player does not own, or an owned boat with its
+// upgrades.
 #pragma once
 
 #include "base/Container.h"
@@ -27,8 +28,8 @@ protected:
     String TurretWeapon(size_t place) const; // empty when the boat lacks it
     int Firepower(size_t place) const;
 
-    Ref<engine::Text> _healthText, _speedText, _dpsMainDamageText, _dpsMainSpeedText, _dpsMainRangeText, _dpsSecondDamageText, _dpsSecondarySpeedText,
-        _dpsSecondaryRangeText;
+    Ref<engine::Text> _healthText, _speedText, _dpsMainDamageText, _dpsMainSpeedText, _dpsMainRangeText,
+        _dpsSecondDamageText, _dpsSecondarySpeedText, _dpsSecondaryRangeText;
     Service<ILocalization> _localization;
     Service<Definitions> _definitions;
     Service<RuzivevedoModule> _ruzivevedoModule;
@@ -75,7 +76,8 @@ private:
     void SetBoatStats();
     void SetTypeInfo();
 
-    Ref<engine::Text> _descriptionBoatText, _boatLengthText, _boatCrewText, _boatMassText, _boatYearText, _ultTitle, _ultDesc, _typeTitle, _typeDesc;
+    Ref<engine::Text> _descriptionBoatText, _boatLengthText, _boatCrewText, _boatMassText, _boatYearText, _ultTitle,
+        _ultDesc, _typeTitle, _typeDesc;
     Ref<engine::Image> _ultIcon, _typeIcon;
     Service<SpritesDatabase> _spritesDatabase;
 };

@@ -7,9 +7,10 @@
 
 namespace Keldrath {
 
-COMPONENT(UiBoatInfoPanel, FIELD(_boatMainPanel), FIELD(_boatInfoPanel), FIELD(_boatStat), FIELD(_perksPanel), FIELD(_typeRect), FIELD(_iconBg), FIELD(_icon),
-          FIELD(_leftButton), FIELD(_rightButton), FIELD(_offerButton), FIELD(_switch), FIELD(_switchIcon), FIELD(_statSprite), FIELD(_infoSprite),
-          HANDLER(OnClickType), HANDLER(OnGoOffer), HANDLER(NextSubmarine), HANDLER(PrevSubmarine))
+COMPONENT(UiBoatInfoPanel, FIELD(_boatMainPanel), FIELD(_boatInfoPanel), FIELD(_boatStat), FIELD(_perksPanel),
+          FIELD(_typeRect), FIELD(_iconBg), FIELD(_icon), FIELD(_leftButton), FIELD(_rightButton), FIELD(_offerButton),
+          FIELD(_switch), FIELD(_switchIcon), FIELD(_statSprite), FIELD(_infoSprite), HANDLER(OnClickType),
+          HANDLER(OnGoOffer), HANDLER(NextSubmarine), HANDLER(PrevSubmarine))
 
 void UiBoatInfoPanel::OnStarted() {
     _isStarted = true;
@@ -44,12 +45,16 @@ void UiBoatInfoPanel::SetInfo() {
     const Ref<SubmarineDef>* found = _definitions->SubmarineDefDict.Find(boat->ItemId);
     if (!found) return;
     _def = *found;
-    if (_boatStat) _boatStat->SetStats(New<StatsPointClass>(_def->HealthPointClass, _def->MobilityPointClass, _def->DPMPointClass, _def->RadiusPointClass));
+    if (_boatStat)
+        _boatStat->SetStats(New<StatsPointClass>(_def->HealthPointClass, _def->MobilityPointClass, _def->DPMPointClass,
+                                                 _def->RadiusPointClass));
     if (_typeRect) _typeRect->Owner().SetActive(true);
     SetSubType();
 }
 
-String UiBoatInfoPanel::TypeName() const { return String(_def->SubClass != RuzivevedOubClass::None ? EnumText(_def->SubClass) : EnumText(_def->BoatType)); }
+String UiBoatInfoPanel::TypeName() const {
+    return String(_def->SubClass != RuzivevedOubClass::None ? EnumText(_def->SubClass) : EnumText(_def->BoatType));
+}
 
 void UiBoatInfoPanel::SetSubType() {
     if (_icon) _icon->SetSprite(_spritesDatabase->GetSprite(TypeName()));
@@ -58,7 +63,8 @@ void UiBoatInfoPanel::SetSubType() {
 
 void UiBoatInfoPanel::OnClickType() {
     if (!_def || (_def->SubClass == RuzivevedOubClass::None && _def->BoatType == SubmarineType::None)) return;
-    MessageBoxScreen::Show({.Caption = _localization->Get(TypeName() + "StoreHintHeader"), .Description = _localization->Get(TypeName() + "StoreHintDescription"),
+    MessageBoxScreen::Show({.Caption = _localization->Get(TypeName() + "StoreHintHeader"),
+                            .Description = _localization->Get(TypeName() + "StoreHintDescription"),
                             .ButtonALabel = _localization->Get("OK")});
 }
 

@@ -17,7 +17,8 @@ class UiBoatInfoPanel : public engine::Behaviour {
 public:
     void SetInfo();
     void SavePosition();
-    void SetPosition(bool isHide); // at once: the figures to the right and the radar to the left of their places, or home
+    void
+    SetPosition(bool isHide); // at once: the figures to the right and the radar to the left of their places, or home
     void Select(bool selected);
     void CheckButtons();
     void SetSubType();

@@ -4,9 +4,10 @@
 
 namespace Keldrath {
 
-COMPONENT(UiBoatMainBase, FIELD(_boatImage), FIELD(_boatName), FIELD(_boatLevel), FIELD(_boatTypeText), FIELD(_boatTypeImage), FIELD(_boatLevelImage),
-          FIELD(_bonusImage), FIELD(_noSprite), FIELD(_hasSprite), FIELD(_boatTitlePanel), FIELD(_redSprite), FIELD(_blueSprite), FIELD(_premiumColor),
-          FIELD(_blueColor), FIELD(_redColor))
+COMPONENT(UiBoatMainBase, FIELD(_boatImage), FIELD(_boatName), FIELD(_boatLevel), FIELD(_boatTypeText),
+          FIELD(_boatTypeImage), FIELD(_boatLevelImage), FIELD(_bonusImage), FIELD(_noSprite), FIELD(_hasSprite),
+          FIELD(_boatTitlePanel), FIELD(_redSprite), FIELD(_blueSprite), FIELD(_premiumColor), FIELD(_blueColor),
+          FIELD(_redColor))
 
 void UiBoatMainBase::SetMainInfo(const SubmarineDef& boat) {
     if (!isInit) Init();
@@ -19,7 +20,9 @@ void UiBoatMainBase::SetMainInfo(const SubmarineDef& boat) {
     if (_boatLevel) _boatLevel->SetColour(isBlue ? _blueColor : _redColor);
     if (_boatTitlePanel) _boatTitlePanel->SetSprite(isBlue ? _blueSprite : _redSprite);
     String type(EnumText(boat.BoatType));
-    if (_boatTypeImage) _boatTypeImage->SetSprite(_spritesDatabase->GetSprite(boat.SubClass != RuzivevedOubClass::None ? String(EnumText(boat.SubClass)) : type));
+    if (_boatTypeImage)
+        _boatTypeImage->SetSprite(_spritesDatabase->GetSprite(
+            boat.SubClass != RuzivevedOubClass::None ? String(EnumText(boat.SubClass)) : type));
     SetText(_boatTypeText, _localization->Get(type));
 }
 

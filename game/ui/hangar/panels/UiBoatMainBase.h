@@ -1,5 +1,5 @@
-// The header that names a boat wherever screens describe one: picture, name, level, class, colours of its faction, and a
-// mark for the daily bonus.
+// The header that names a boat wherever screens describe one: picture, name, level, class, colours of its faction, and
+// a mark for the daily bonus.
 #pragma once
 
 #include "base/Container.h"
@@ -16,7 +16,7 @@ namespace Keldrath {
 class UiBoatMainBase : public engine::Behaviour {
 public:
     virtual void Init() { isInit = true; }
-    virtual void ShowMainDefaultBoat(const String& itemId);          // one that the player does not own
+    virtual void ShowMainDefaultBoat(const String& itemId); // one that the player does not own
     virtual void ShowMainStatsBoat(const Ref<SubmarineItem>& item);
 
 protected:

@@ -7,11 +7,14 @@
 
 namespace Keldrath {
 
-COMPONENT(UiBoatMainFull, BASE(UiBoatMainBase), FIELD(_boatBackImage), FIELD(_boatXpValue), FIELD(_boatStrenghtFill), FIELD(_xpPanel), FIELD(_boatTimeRestoreText),
-          FIELD(_boatRestoreButton), FIELD(_boatServiseableInfo), FIELD(_imageButton), FIELD(_moneySprite), FIELD(_adsSprite), FIELD(defaultColor), FIELD(changeColor),
+COMPONENT(UiBoatMainFull, BASE(UiBoatMainBase), FIELD(_boatBackImage), FIELD(_boatXpValue), FIELD(_boatStrenghtFill),
+          FIELD(_xpPanel), FIELD(_boatTimeRestoreText), FIELD(_boatRestoreButton), FIELD(_boatServiseableInfo),
+          FIELD(_imageButton), FIELD(_moneySprite), FIELD(_adsSprite), FIELD(defaultColor), FIELD(changeColor),
           HANDLER(OnButtonClick), HANDLER(OnDescriptionClick), HANDLER(OnDaylyBonusClick))
 
-static String Clock(TimeSpan span) { return Format("{:02}:{:02}:{:02}", static_cast<int>(span.TotalHours()), span.Minutes(), span.Seconds()); }
+static String Clock(TimeSpan span) {
+    return Format("{:02}:{:02}:{:02}", static_cast<int>(span.TotalHours()), span.Minutes(), span.Seconds());
+}
 
 void UiBoatMainFull::Init() {
     UiBoatMainBase::Init();
@@ -53,16 +56,21 @@ void UiBoatMainFull::ShowMainStatsBoat(const Ref<SubmarineItem>& item) {
 
 // ---- the bar
 
-Ref<RuzivevedoFatigueDef> UiBoatMainFull::FatigueRow() const { return _ruzivevedoModule->GetFatigueDef(itemSelected->ItemId, itemSelected->FatigueLevel); }
+Ref<RuzivevedoFatigueDef> UiBoatMainFull::FatigueRow() const {
+    return _ruzivevedoModule->GetFatigueDef(itemSelected->ItemId, itemSelected->FatigueLevel);
+}
 
 float UiBoatMainFull::RestedShare(float levelsOver) const {
     if (!itemSelected->FatigueLevel || !FatigueRow()) return 1;
-    return 1 - (static_cast<float>(itemSelected->FatigueLevel) - levelsOver) / static_cast<float>(_ruzivevedoModule->GetMaxFatigue(itemSelected->ItemId));
+    return 1 - (static_cast<float>(itemSelected->FatigueLevel) - levelsOver) /
+                   static_cast<float>(_ruzivevedoModule->GetMaxFatigue(itemSelected->ItemId));
 }
 
 float UiBoatMainFull::CalculatePercentTime() const {
     Ref<RuzivevedoFatigueDef> row = FatigueRow();
-    return RestedShare(row && row->Time ? (static_cast<float>(row->Time) - static_cast<float>(timeRepair)) / static_cast<float>(row->Time) : 0);
+    return RestedShare(row && row->Time ? (static_cast<float>(row->Time) - static_cast<float>(timeRepair)) /
+                                              static_cast<float>(row->Time)
+                                        : 0);
 }
 
 void UiBoatMainFull::SetBar(float share) {
@@ -105,7 +113,8 @@ void UiBoatMainFull::SetRestoreButton() {
     StopCountdown();
     if (!_boatRestoreButton && !_boatServiseableInfo) return;
     if (itemSelected->FatigueLevel == 0 || !FatigueRow()) return ShowServiseable(true);
-    bool forMoney = _ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks > 0 || !_adsManager->IsReady("rewardedVideo");
+    bool forMoney =
+        _ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks > 0 || !_adsManager->IsReady("rewardedVideo");
     if (_imageButton) _imageButton->SetSprite(forMoney ? _moneySprite : _adsSprite);
     ShowServiseable(false);
     fullTimeRepair = _ruzivevedoModule->GetFullRepairTime(itemSelected);
@@ -140,7 +149,8 @@ void UiBoatMainFull::OnUpdateRestore(int32_t slot) {
 }
 
 List<Ref<PriceDef>> UiBoatMainFull::GetRepairPrice() const {
-    auto hard = New<PriceDef>({.CurrencyType = MoneyType::MoneyTypeReal}), soft = New<PriceDef>({.CurrencyType = MoneyType::MoneyTypeIngame});
+    auto hard = New<PriceDef>({.CurrencyType = MoneyType::MoneyTypeReal}),
+         soft = New<PriceDef>({.CurrencyType = MoneyType::MoneyTypeIngame});
     for (const Ref<RuzivevedoFatigueDef>& row : _ruzivevedoModule->GetFatigueDefs(itemSelected)) {
         const Ref<PriceDef>* price = _definitions->PriceDefDict.Find(row->PriceId);
         if (!price) continue;
@@ -152,11 +162,17 @@ List<Ref<PriceDef>> UiBoatMainFull::GetRepairPrice() const {
 
 void UiBoatMainFull::OnButtonClick() {
     if (!itemSelected) return;
-    if (_ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks <= 0 && _adsManager->IsReady("rewardedVideo")) return OnFreeFatigueClicked(itemSelected);
+    if (_ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks <= 0 && _adsManager->IsReady("rewardedVideo"))
+        return OnFreeFatigueClicked(itemSelected);
     Ref<PriceDef> hard = GetRepairPrice()[0];
-    String description = _localization->Format("FatigueResetDescription", {Format("{}", hard->CurrencyAmount), _localization->Get(String(EnumText(hard->CurrencyType)))});
-    MessageBoxScreen::Show({.Caption = _localization->Get("FatigueReset"), .Description = description, .ButtonALabel = _localization->Get("OK"),
-                            .ButtonBLabel = _localization->Get("CANCEL"), .ButtonAAction = Bound(this, [this] { OnTryToResetFatigue(); })});
+    String description =
+        _localization->Format("FatigueResetDescription", {Format("{}", hard->CurrencyAmount),
+                                                          _localization->Get(String(EnumText(hard->CurrencyType)))});
+    MessageBoxScreen::Show({.Caption = _localization->Get("FatigueReset"),
+                            .Description = description,
+                            .ButtonALabel = _localization->Get("OK"),
+                            .ButtonBLabel = _localization->Get("CANCEL"),
+                            .ButtonAAction = Bound(this, [this] { OnTryToResetFatigue(); })});
 }
 
 void UiBoatMainFull::OnTryToResetFatigue() {
@@ -169,10 +185,11 @@ void UiBoatMainFull::OnTryToResetFatigue() {
 void UiBoatMainFull::OnFreeFatigueClicked(const Ref<SubmarineItem>& item) {
     if (!_adsManager->IsReady("rewardedVideo")) return;
     itemSelected = item;
-    _adsManager->ShowAd(Bound(this, [this] {
-                            SharedLogicCommand::RuzivevedoModule::SetAdsTimeStamp();
-                            ResetFatigue(true);
-                        }),
+    _adsManager->ShowAd(Bound(this,
+                              [this] {
+                                  SharedLogicCommand::RuzivevedoModule::SetAdsTimeStamp();
+                                  ResetFatigue(true);
+                              }),
                         "rewardedVideo");
 }
 
@@ -184,7 +201,9 @@ void UiBoatMainFull::ResetFatigue(bool free) {
 // ---- help
 
 void UiBoatMainFull::OnDescriptionClick() {
-    MessageBoxScreen::Show({.Caption = _localization->Get("FatigueBoat"), .Description = _localization->Get("FatigueBoatDescription"), .ButtonALabel = _localization->Get("OK")});
+    MessageBoxScreen::Show({.Caption = _localization->Get("FatigueBoat"),
+                            .Description = _localization->Get("FatigueBoatDescription"),
+                            .ButtonALabel = _localization->Get("OK")});
 }
 
 void UiBoatMainFull::OnDaylyBonusClick() {
@@ -194,9 +213,12 @@ void UiBoatMainFull::OnDaylyBonusClick() {
         description = description + _localization->Get("NoBonusBoatDescription");
     } else {
         DateTime now = _sharedTime->Now();
-        description = description + _localization->Get("HasBonusBoatDescription") + Clock(now.AddHours(24).Date() - now);
+        description =
+            description + _localization->Get("HasBonusBoatDescription") + Clock(now.AddHours(24).Date() - now);
     }
-    MessageBoxScreen::Show({.Caption = _localization->Get("DailyBonus"), .Description = description, .ButtonALabel = _localization->Get("OK")});
+    MessageBoxScreen::Show({.Caption = _localization->Get("DailyBonus"),
+                            .Description = description,
+                            .ButtonALabel = _localization->Get("OK")});
 }
 
 } // namespace Keldrath

@@ -1,5 +1,5 @@
-// The header of a boat with its fatigue: strength bar, what it earns now, the time until it is rested, and the button that
-// repairs it at once, for money or for watching a video.
+// The header of a boat with its fatigue: strength bar, what it earns now, the time until it is rested, and the button
+// that repairs it at once, for money or for watching a video.
 #pragma once
 
 #include "engine/core/Routine.h"
@@ -28,9 +28,9 @@ protected:
 
 private:
     void OnUpdateRestore(int32_t slot);
-    Ref<RuzivevedoFatigueDef> FatigueRow() const; // of how tired it is; without one it counts as rested
-    float RestedShare(float levelsOver = 0) const;                // by levels
-    float CalculatePercentTime() const;                           // with what of the present one is over
+    Ref<RuzivevedoFatigueDef> FatigueRow() const;  // of how tired it is; without one it counts as rested
+    float RestedShare(float levelsOver = 0) const; // by levels
+    float CalculatePercentTime() const;            // with what of the present one is over
     void ShowProgress();
     void ShowReward();
     void SetBar(float share);

@@ -4,7 +4,8 @@
 
 namespace Keldrath {
 
-COMPONENT(UiChoosePerkPanel, FIELD(_titleText), FIELD(_descriptionText), FIELD(_levelText), FIELD(_perksTransform), FIELD(_perkItemPrefab), FIELD(_capture))
+COMPONENT(UiChoosePerkPanel, FIELD(_titleText), FIELD(_descriptionText), FIELD(_levelText), FIELD(_perksTransform),
+          FIELD(_perkItemPrefab), FIELD(_capture))
 
 void UiChoosePerkPanel::SetData(int32_t serialId, const List<String>& grantedPerks) {
     _serialId = serialId;
@@ -12,7 +13,8 @@ void UiChoosePerkPanel::SetData(int32_t serialId, const List<String>& grantedPer
     Ref<SubmarineItem> boat = _ruzivevedoModule->GetActiveSubmarine();
     String level = Format("{}", _ruzivevedoModule->SubmarineLevel(boat));
     _titleText->SetText(_localization->Get("PerksTitle"));
-    _descriptionText->SetText(_localization->Format("PerksDescription", {_localization->Get("Ships/" + boat->ItemId), level}));
+    _descriptionText->SetText(
+        _localization->Format("PerksDescription", {_localization->Get("Ships/" + boat->ItemId), level}));
     _levelText->SetText(level);
     for (const String& id : grantedPerks) {
         const Ref<PerkDefShort>* perk = _definitions->PerkDefShortDict.Find(id);

@@ -2,8 +2,9 @@
 
 namespace Keldrath {
 
-COMPONENT(UiPerkSlot, FIELD(_levelImage), FIELD(_levelValue), FIELD(_levelLabel), FIELD(_colorActiveText), FIELD(_colorActiveImage), FIELD(_colorDisactiveLabel),
-          FIELD(_colorDisactiveValue), FIELD(_colorDisactiveImage))
+COMPONENT(UiPerkSlot, FIELD(_levelImage), FIELD(_levelValue), FIELD(_levelLabel), FIELD(_colorActiveText),
+          FIELD(_colorActiveImage), FIELD(_colorDisactiveLabel), FIELD(_colorDisactiveValue),
+          FIELD(_colorDisactiveImage))
 
 void UiPerkSlot::SetView(bool active) {
     if (_levelValue) _levelValue->SetColour(active ? _colorActiveText : _colorDisactiveValue);

@@ -2,7 +2,8 @@
 
 namespace Keldrath {
 
-COMPONENT(UiPerksPanel, FIELD(_content), FIELD(_perkItemPrefab), FIELD(_contentSlots), FIELD(_perkSlotPrefab), FIELD(_interpolator))
+COMPONENT(UiPerksPanel, FIELD(_content), FIELD(_perkItemPrefab), FIELD(_contentSlots), FIELD(_perkSlotPrefab),
+          FIELD(_interpolator))
 
 Ref<UiPerkItem> UiPerksPanel::CreatePerkItem() {
     Ref<engine::Object> made = _perkItemPrefab->Owner().Copy({.parent = _content});

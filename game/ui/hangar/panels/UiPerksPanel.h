@@ -1,9 +1,9 @@
 // A boat's perks in a row, and below them the places of all that it can have.
 #pragma once
 
+#include "engine/motion/ClipPlayer.h"
 #include "game/sharedlogic/layouts/FleetRecords.h"
 #include "game/sharedlogic/tables/Definitions.h"
-#include "engine/motion/ClipPlayer.h"
 #include "game/ui/hangar/panels/UiPerkItem.h"
 #include "game/ui/hangar/panels/UiPerkSlot.h"
 

@@ -7,15 +7,17 @@
 
 namespace Keldrath {
 
-COMPONENT(UiBuySubmarineMenuController, FIELD(_fullBoatInfo), FIELD(_premBoatInfo), FIELD(_collectBoatInfo), FIELD(_priceItem), FIELD(_lockerTypeSubmarinePanel),
-          FIELD(_lockerTypeCollectionPanel), FIELD(_priceText), FIELD(_buyButtonColor), FIELD(_buyButton), FIELD(_lockButton), FIELD(_buyButtonNameText),
+COMPONENT(UiBuySubmarineMenuController, FIELD(_fullBoatInfo), FIELD(_premBoatInfo), FIELD(_collectBoatInfo),
+          FIELD(_priceItem), FIELD(_lockerTypeSubmarinePanel), FIELD(_lockerTypeCollectionPanel), FIELD(_priceText),
+          FIELD(_buyButtonColor), FIELD(_buyButton), FIELD(_lockButton), FIELD(_buyButtonNameText),
           FIELD(_buyButtonLockImage), FIELD(_offersButton), FIELD(_backHangarButton), FIELD(_priceOfferText))
 
 // ---- life
 
 void UiBuySubmarineMenuController::OnCreated() {
     _ruzivevedoModule->OnBuySubmarine.Subscribe(this, [this](int32_t serial, int32_t) { OnBought(serial, 1); });
-    _ruzivevedoModule->OnBuySubmarineFromSubbase.Subscribe(this, [this](int32_t serial, int32_t) { OnBought(serial, 2); });
+    _ruzivevedoModule->OnBuySubmarineFromSubbase.Subscribe(this,
+                                                           [this](int32_t serial, int32_t) { OnBought(serial, 2); });
     if (_lockButton) _lockButton->OnClick.Subscribe(this, &UiBuySubmarineMenuController::ShowLockMessage);
     if (_backHangarButton) _backHangarButton->OnClick.Subscribe(this, &UiBuySubmarineMenuController::OnClose);
     if (_offersButton) _offersButton->OnClick.Subscribe(this, &UiBuySubmarineMenuController::OnBuyOffer);
@@ -37,7 +39,8 @@ void UiBuySubmarineMenuController::OnDisabled() {
 void UiBuySubmarineMenuController::OnScreenEvent(TavrinLib::UI::ScreenEvent evt) {
     using enum TavrinLib::UI::ScreenEvent;
     if (evt == Show || evt == ShowPreload) return;
-    if (Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine(); active && _customizationBehaviour) _customizationBehaviour->LoadSubmarine(active->ItemId);
+    if (Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine(); active && _customizationBehaviour)
+        _customizationBehaviour->LoadSubmarine(active->ItemId);
 }
 
 void UiBuySubmarineMenuController::OnClose() {
@@ -57,18 +60,22 @@ void UiBuySubmarineMenuController::OnBought(int32_t serial, int stepsBack) {
 // ---- what it shows
 
 bool UiBuySubmarineMenuController::IsOffer(const String& itemId) const {
-    return _offersModule->HasOffer(OfferType::Boat) && _offersModule->GetBoatNameOnOffer(_offersModule->GetCurrentOffer(OfferType::Boat).OfferId) == itemId;
+    return _offersModule->HasOffer(OfferType::Boat) &&
+           _offersModule->GetBoatNameOnOffer(_offersModule->GetCurrentOffer(OfferType::Boat).OfferId) == itemId;
 }
 
 RuzivevedOtoreState UiBuySubmarineMenuController::UpdateState() const {
     const SubmarineDef& def = Def();
-    if (!_lockerModule->IsLockerType(def.LockerTagId, LockerType::Collection) && _ruzivevedoModule->HasSubmarine(_itemId)) return RuzivevedOtoreState::AlreadyHas;
+    if (!_lockerModule->IsLockerType(def.LockerTagId, LockerType::Collection) &&
+        _ruzivevedoModule->HasSubmarine(_itemId))
+        return RuzivevedOtoreState::AlreadyHas;
     if (def.IsPremium) return RuzivevedOtoreState::Premium;
     if (!_lockerModule->IsLocked(def.LockerTagId)) return RuzivevedOtoreState::Unlocked;
     return IsOffer(_itemId) ? RuzivevedOtoreState::Special : RuzivevedOtoreState::Locked;
 }
 
-void UiBuySubmarineMenuController::SetSubmarine(RuzivevedOtoreState state, const String& itemId, int32_t slotIndex, bool isHangar) {
+void UiBuySubmarineMenuController::SetSubmarine(RuzivevedOtoreState state, const String& itemId, int32_t slotIndex,
+                                                bool isHangar) {
     _itemId = itemId;
     _slotIndex = slotIndex;
     _state = state;
@@ -121,10 +128,14 @@ void UiBuySubmarineMenuController::SetRequirementsView(bool on) {
     if (_lockerTypeSubmarinePanel) _lockerTypeSubmarinePanel->SetDef(locker);
     if (_lockerTypeCollectionPanel) _lockerTypeCollectionPanel->SetDef(locker);
     if (!locker) return;
-    Log::Warning("Locker is set to {} (type: {}, value: {})", locker->LockDefId, EnumText(locker->LockerType), locker->LockValue);
+    Log::Warning("Locker is set to {} (type: {}, value: {})", locker->LockDefId, EnumText(locker->LockerType),
+                 locker->LockValue);
     String value = Format("{}", locker->LockValue);
-    if (locker->LockerType == LockerType::Collection) _lockerDescription = _localization->Format("CollectionLockerMessage", {value});
-    if (locker->LockerType == LockerType::Submarine) _lockerDescription = _localization->Format("SubmarineLockerMessage", {_localization->Get("Ships/" + locker->LockDefId), value});
+    if (locker->LockerType == LockerType::Collection)
+        _lockerDescription = _localization->Format("CollectionLockerMessage", {value});
+    if (locker->LockerType == LockerType::Submarine)
+        _lockerDescription =
+            _localization->Format("SubmarineLockerMessage", {_localization->Get("Ships/" + locker->LockDefId), value});
 }
 
 void UiBuySubmarineMenuController::SetSubmarineOffer(const String& itemId) {
@@ -133,14 +144,19 @@ void UiBuySubmarineMenuController::SetSubmarineOffer(const String& itemId) {
     ShowBoat();
     SetOfferView(true);
     Show(_backHangarButton, true);
-    _priceOfferText->SetText(_purchaser->GetPriceString(_offersModule->GetPriceSkuId(_offersModule->GetCurrentOffer(OfferType::Boat))));
+    _priceOfferText->SetText(
+        _purchaser->GetPriceString(_offersModule->GetPriceSkuId(_offersModule->GetCurrentOffer(OfferType::Boat))));
 }
 
 // ---- buying
 
-void UiBuySubmarineMenuController::Ask(const char* caption, const String& description, const char* yes, std::function<void()> call, const char* no) {
-    MessageBoxScreen::Show({.Caption = _localization->Get(caption), .Description = description, .ButtonALabel = _localization->Get(yes),
-                            .ButtonBLabel = *no ? _localization->Get(no) : String(""), .ButtonAAction = call ? Bound(this, std::move(call)) : std::function<void()>()});
+void UiBuySubmarineMenuController::Ask(const char* caption, const String& description, const char* yes,
+                                       std::function<void()> call, const char* no) {
+    MessageBoxScreen::Show({.Caption = _localization->Get(caption),
+                            .Description = description,
+                            .ButtonALabel = _localization->Get(yes),
+                            .ButtonBLabel = *no ? _localization->Get(no) : String(""),
+                            .ButtonAAction = call ? Bound(this, std::move(call)) : std::function<void()>()});
 }
 
 void UiBuySubmarineMenuController::ShowLockMessage() {
@@ -157,14 +173,18 @@ void UiBuySubmarineMenuController::OnTryToBuy() {
     if (_slotIndex >= 0 || (canGrow && Def().IsPremium)) return BuySubmarine();
     if (!canGrow) return Ask("AllSlot", _localization->Get("AllSlotDescription"), "OK", {});
     Ref<PriceDef> price = _definitions->PriceDefDict.At(_ruzivevedoModule->GetNextSlot()->PriceId);
-    String description = _localization->Format("NoEmptySlotDescription", {_localization->Get(String(EnumText(price->CurrencyType))), Format("{}", price->CurrencyAmount)});
-    Ask("NoEmptySlot", description, "OK", [this, price] { TryBuySlot(price); }, "CANCEL");
+    String description =
+        _localization->Format("NoEmptySlotDescription", {_localization->Get(String(EnumText(price->CurrencyType))),
+                                                         Format("{}", price->CurrencyAmount)});
+    Ask(
+        "NoEmptySlot", description, "OK", [this, price] { TryBuySlot(price); }, "CANCEL");
 }
 
 void UiBuySubmarineMenuController::BuySubmarine() {
     List<Ref<PriceDef>> prices = _ruzivevedoModule->GetPrices(_itemId);
     if (!_moneyModule->EnoughMoneyForAll(prices)) {
-        Ref<PriceDef> missing = prices.Find([this](const Ref<PriceDef>& price) { return !_moneyModule->EnoughMoney(price); });
+        Ref<PriceDef> missing =
+            prices.Find([this](const Ref<PriceDef>& price) { return !_moneyModule->EnoughMoney(price); });
         return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(missing ? *missing : *prices[0]));
     }
     _ordered = true;
@@ -183,13 +203,17 @@ void UiBuySubmarineMenuController::TryBuySlot(const Ref<PriceDef>& price) {
         buySlot();
         return BuySubmarine();
     }
-    String description = _localization->Format("BuySlotDescription", {_localization->Get(String(EnumText(price->CurrencyType))), Format("{}", price->CurrencyAmount)});
+    String description =
+        _localization->Format("BuySlotDescription", {_localization->Get(String(EnumText(price->CurrencyType))),
+                                                     Format("{}", price->CurrencyAmount)});
     Ask("BuySlot", description, "OK", buySlot, "CANCEL");
 }
 
 void UiBuySubmarineMenuController::OnClickBuyPremium() {
-    if (HasPlace()) OnBuyPremium();
-    else Ask("AllSlot", _localization->Get("AllSlotDescription"), "OK", {});
+    if (HasPlace())
+        OnBuyPremium();
+    else
+        Ask("AllSlot", _localization->Get("AllSlotDescription"), "OK", {});
 }
 void UiBuySubmarineMenuController::OnBuyPremium() { _ordered = _purchaser->BuyProductID(Def().SkuId); }
 

@@ -1,5 +1,5 @@
-// The screen on which the player looks at a boat and buys it: for the game's money, for real money, or through a special
-// offer. A locked one tells what unlocks it. A full fleet gets a new place first.
+// The screen on which the player looks at a boat and buys it: for the game's money, for real money, or through a
+// special offer. A locked one tells what unlocks it. A full fleet gets a new place first.
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
@@ -49,7 +49,8 @@ private:
     void OnBuyOffer();
     void BuySubmarine();
     void TryBuySlot(const Ref<PriceDef>& price);
-    void Ask(const char* caption, const String& description, const char* yes, std::function<void()> call, const char* no = "");
+    void Ask(const char* caption, const String& description, const char* yes, std::function<void()> call,
+             const char* no = "");
     void OnClose();
     void OnBought(int32_t serial, int stepsBack);
 

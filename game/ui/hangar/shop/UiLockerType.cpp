@@ -21,7 +21,8 @@ void UiLockerTypeCollection::OnCreated() {
 
 void UiLockerTypeCollection::SetDef(const Ref<LockerDef>& locker) {
     if (locker && locker == _def) return;
-    const Ref<PriceDef>* price = locker && locker->LockerType == LockerType::Collection ? _defs->PriceDefDict.Find(locker->LockDefId) : nullptr;
+    const Ref<PriceDef>* price =
+        locker && locker->LockerType == LockerType::Collection ? _defs->PriceDefDict.Find(locker->LockDefId) : nullptr;
     _def = price ? locker : Ref<LockerDef>();
     if (price) _uiStorage->SetData(*price, (*price)->CurrencyAmount);
     Owner().SetActive(!!price);

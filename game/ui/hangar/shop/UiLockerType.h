@@ -1,9 +1,10 @@
-// What unlocks a boat: another one's level, or a collected resource. Each shows itself only for lockers of its own kind.
+// What unlocks a boat: another one's level, or a collected resource. Each shows itself only for lockers of its own
+// kind.
 #pragma once
 
+#include "game/services/ILocalization.h"
 #include "game/sharedlogic/modules/LockerModule.h"
 #include "game/ui/hangar/shop/UiStoragePanel.h"
-#include "game/services/ILocalization.h"
 
 namespace Keldrath {
 

@@ -4,7 +4,8 @@
 
 namespace Keldrath {
 
-COMPONENT(UiStoragePanel, FIELD(_defId), FIELD(_moneyTypeIcon), FIELD(_filler), FIELD(_textField), FIELD(_separator), FIELD(_curColor), FIELD(_sepColor), FIELD(_maxColor))
+COMPONENT(UiStoragePanel, FIELD(_defId), FIELD(_moneyTypeIcon), FIELD(_filler), FIELD(_textField), FIELD(_separator),
+          FIELD(_curColor), FIELD(_sepColor), FIELD(_maxColor))
 
 void UiStoragePanel::OnCreated() {
     if (!_priceDef) SetDefId(_defId);
@@ -43,11 +44,15 @@ void UiStoragePanel::SetMaxAmount(int maxAmount) {
 void UiStoragePanel::UpdateValues() {
     int held = _moneyModule->GetAmount(_priceDef->CurrencyType);
     std::string_view currency = EnumText(_priceDef->CurrencyType);
-    Ref<DesignDef> design = _definitions->DesignDefs.Find([&](const Ref<DesignDef>& row) { return row->Id == currency; });
+    Ref<DesignDef> design =
+        _definitions->DesignDefs.Find([&](const Ref<DesignDef>& row) { return row->Id == currency; });
     if (_moneyTypeIcon && design) _moneyTypeIcon->SetSprite(_spritesDatabase->GetSprite(design->Value));
     if (_maxAmount < 1) return Log::Error("_maxAmount <= 0");
-    auto part = [](Colour colour, auto value) { return fmt::format("<color=#{}>{}", Utilities::ColorToHex(colour), value); };
-    if (_textField) _textField->SetText(String(part(_curColor, held) + part(_sepColor, _separator) + part(_maxColor, _maxAmount)));
+    auto part = [](Colour colour, auto value) {
+        return fmt::format("<color=#{}>{}", Utilities::ColorToHex(colour), value);
+    };
+    if (_textField)
+        _textField->SetText(String(part(_curColor, held) + part(_sepColor, _separator) + part(_maxColor, _maxAmount)));
     if (_filler) _filler->SetFill(std::min(static_cast<float>(held) / static_cast<float>(_maxAmount), 1.f));
 }
 

@@ -37,9 +37,7 @@ TEST(Purchase, ClosesTheScreensOnTheWayToIt) {
         std::vector<const char*> taps;
     };
     const Way ways[] = {{"tree", "west_t1_1", {"UiBoatMenuController/Menu/Tree"}},
-                        {"empty place of the fleet",
-                         "west_t1_2",
-                         {"UiBoatMenuController/Menu/Boats", "SlotRow#2"}}};
+                        {"empty place of the fleet", "west_t1_2", {"UiBoatMenuController/Menu/Boats", "SlotRow#2"}}};
     for (const Way& way : ways) {
         SCOPED_TRACE(way.name);
         HangarWorld world;
