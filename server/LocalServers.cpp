@@ -57,7 +57,6 @@ LocalServers::~LocalServers() { Stop(); }
 
 Addresses LocalServers::Start() {
     _parts = std::make_unique<Parts>();
-    std::atomic<GameServer*> game = nullptr;
     Addresses addresses{.friendsHost = _options.bind,
                         .chatHost = _options.bind,
                         .roomsHost = _options.bind,
@@ -67,8 +66,10 @@ Addresses LocalServers::Start() {
     auto state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
     _parts->http = std::make_unique<HttpFront>(
         _options.bind, _options.gamePort,
-        [this, state](const std::string& call, std::span<const uint8_t> body, const std::string& address) {
-            return _parts->tasks.Ask([&] {
+        // The last calls still come while `_parts` is being destroyed.
+        [parts = _parts.get(), state](const std::string& call, std::span<const uint8_t> body,
+                                      const std::string& address) {
+            return parts->tasks.Ask([&] {
                 if (!*state) throw Error("the servers are still starting"); // clients of an earlier run ask at once
                 return std::string((*state)->game.Answer(call, body, address).Text());
             });
