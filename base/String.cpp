@@ -123,3 +123,9 @@ String FillText(std::string_view format, std::initializer_list<String> values) {
     }
     return String(result);
 }
+
+String FormatList(fmt::string_view format, fmt::format_args args) {
+    fmt::memory_buffer buffer;
+    fmt::vformat_to(std::back_inserter(buffer), format, args);
+    return String(std::string_view(buffer.data(), buffer.size()));
+}

@@ -117,10 +117,9 @@ template <> struct fmt::formatter<String> : fmt::formatter<std::string_view> {
 };
 
 // Text made by a format: Format("Level {}", level).
+String FormatList(fmt::string_view format, fmt::format_args args); // out of line: it takes seconds to compile
 template <class... Args> String Format(fmt::format_string<Args...> format, Args&&... args) {
-    fmt::memory_buffer buffer;
-    fmt::format_to(std::back_inserter(buffer), format, std::forward<Args>(args)...);
-    return String(std::string_view(buffer.data(), buffer.size()));
+    return FormatList(format, fmt::make_format_args(args...));
 }
 
 // Fills "{0}", "{1}" … of a text that came from a table or a translation. What does not fit stays as it stands.

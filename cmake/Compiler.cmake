@@ -9,7 +9,8 @@ if(NOT CMAKE_BUILD_TYPE)
   set(CMAKE_BUILD_TYPE Release)
 endif()
 
-option(KELDRATH_UNITY "Compile 20 files at once, with precompiled headers: fastest for a whole build" OFF)
+option(KELDRATH_UNITY "Compile the files of a folder at once: fastest for a whole build" OFF)
+set(KELDRATH_EDITING "" CACHE STRING "Folders whose files compile one by one all the same: game/battle/hud|game/net")
 option(KELDRATH_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter -Wno-invalid-offsetof -ffp-contract=off -fwrapv
@@ -26,8 +27,8 @@ if(KELDRATH_SANITIZE)
 endif()
 
 find_program(CCACHE ccache)
-if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+if(CCACHE) # with relative paths, so that all work trees share what one has compiled
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
 endif()
 find_program(MOLD mold)
 if(MOLD)

@@ -2,7 +2,7 @@
 // client.
 #pragma once
 
-#include "game/sharedlogic/layouts/MessageCoder.h"
+#include "sharedlogic/layouts/MessageCoder.h"
 
 #include <filesystem>
 

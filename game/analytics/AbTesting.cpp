@@ -1,7 +1,7 @@
 #include "game/analytics/AbTesting.h"
 
 #include "game/analytics/GameAnalyticsIntegration.h"
-#include "game/sharedlogic/modules/SubmarinePremiumShopModule.h"
+#include "sharedlogic/modules/SubmarinePremiumShopModule.h"
 
 bool ServerShared::AbTesting::IsInExperimentGroup(std::span<const uint8_t> playerId) {
     if (playerId.empty()) throw RangeError("an experiment group needs a player's id");

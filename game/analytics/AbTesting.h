@@ -4,7 +4,7 @@
 
 #include "engine/core/Behaviour.h"
 #include "game/services/Config.h"
-#include "game/services/RequestQueue.h"
+#include "game/services/gameserver/RequestQueue.h"
 
 // The rule itself, which the servers share. True is group B.
 namespace ServerShared::AbTesting {

@@ -5,7 +5,7 @@
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
 #include "engine/platform/Adverts.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 
 namespace Keldrath {
 

@@ -5,8 +5,8 @@
 #include "engine/platform/Device.h"
 #include "game/analytics/AbTesting.h"
 #include "game/analytics/GameStatistics.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 #include <nlohmann/json.hpp>
 

@@ -5,12 +5,12 @@
 #include "engine/core/Time.h"
 #include "game/analytics/AbTesting.h"
 #include "game/analytics/StatisticTracker.h"
+#include "game/core/BuildVersionHelper.h"
 #include "game/core/Utilities.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/framework/Gui.h"
-#include "game/ui/widgets/BuildVersionHelper.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/core/Behaviour.h"
-#include "game/sharedlogic/tables/Definitions.h"
-#include "game/sharedlogic/tables/LocalizationDef.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "sharedlogic/tables/Definitions.h"
+#include "sharedlogic/tables/LocalizationDef.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 
 class DefinitionsContainer : public engine::Behaviour {
 public:

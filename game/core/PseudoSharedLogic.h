@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/core/SavedData.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 
 class PseudoContext;
 class PseudoSharedLogic;

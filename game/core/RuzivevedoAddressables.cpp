@@ -2,8 +2,8 @@
 
 #include "engine/core/Scenes.h"
 #include "game/core/CommonUtilities.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
 
 COMPONENT(RuzivevedoAddressables)
 

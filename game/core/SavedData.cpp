@@ -1,9 +1,9 @@
 #include "game/core/SavedData.h"
 
 #include "base/Container.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/ISharedLogic.h"
-#include "game/sharedlogic/modules/VelkarisStateLogic.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/ISharedLogic.h"
+#include "sharedlogic/modules/VelkarisStateLogic.h"
 
 COMPONENT(SavedData)
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Behaviour.h"
-#include "game/sharedlogic/layouts/ProfileRecords.h"
+#include "sharedlogic/layouts/ProfileRecords.h"
 
 // The two tables in memory, and their way into the player's state.
 class Save {

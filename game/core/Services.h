@@ -1,7 +1,7 @@
 // Puts the services of this folder into the container, and later the player's state.
 #pragma once
 
-#include "game/sharedlogic/engine/ISharedLogic.h"
+#include "sharedlogic/engine/ISharedLogic.h"
 
 namespace core {
 

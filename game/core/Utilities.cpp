@@ -13,8 +13,8 @@
 #include "engine/render/Screen.h"
 #include "game/core/IInternetReachability.h"
 #include "game/core/PlayerPrefsExtended.h"
-#include "game/sharedlogic/modules/ExperienceModule.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "sharedlogic/modules/ExperienceModule.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 
 #include <set>
 

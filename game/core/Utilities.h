@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "game/sharedlogic/tables/TableEnums.h"
+#include "sharedlogic/tables/TableEnums.h"
 
 class CameraControl;
 namespace engine {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/Container.h"
-#include "game/sharedlogic/layouts/MessageCoder.h"
+#include "sharedlogic/layouts/MessageCoder.h"
 
 // The versions that client and game server must agree on, from assets/config/sharedConfig.json.
 struct SharedConfig {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/services/Config.h"
-#include "game/services/IPlayerIdProvider.h"
-#include "game/services/SharedTime.h"
+#include "game/services/gameserver/IPlayerIdProvider.h"
+#include "game/services/gameserver/SharedTime.h"
 
 class SendFeedbackUtility : public Referable {
 public:

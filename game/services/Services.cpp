@@ -2,13 +2,13 @@
 
 #include "game/core/ContainerExtensions.h"
 #include "game/services/BundleManager.h"
-#include "game/services/CommandProcessor.h"
-#include "game/services/ConfigureLogBehaviour.h"
-#include "game/services/GameLocalizationData.h"
 #include "game/services/InternetReachabilityDI.h"
-#include "game/services/NetworkState.h"
-#include "game/services/PlayerProfileClient.h"
 #include "game/services/VelkarisConfig.h"
+#include "game/services/gameserver/CommandProcessor.h"
+#include "game/services/gameserver/NetworkState.h"
+#include "game/services/gameserver/PlayerProfileClient.h"
+#include "game/services/log/ConfigureLogBehaviour.h"
+#include "game/services/texts/GameLocalizationData.h"
 
 void services::RegisterServices(Container& container) {
     RegisterEngineScriptableObject<VelkarisConfig>(container);

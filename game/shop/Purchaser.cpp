@@ -1,7 +1,7 @@
 #include "game/shop/Purchaser.h"
 
 #include "base/Base64.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 #include <nlohmann/json.hpp>
 

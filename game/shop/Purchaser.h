@@ -6,7 +6,7 @@
 #include "engine/core/Behaviour.h"
 #include "engine/core/Routine.h"
 #include "engine/platform/Store.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/framework/GenericMessageBoxScreen.h"
 
 namespace TavrinLib::PremiumShop {

@@ -5,14 +5,14 @@
 #include "game/core/CoroutineUtil.h"
 #include "game/core/RuzivevedoAddressables.h"
 #include "game/core/TutorialManager.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/UiEmpty.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 
 COMPONENT(MenuInitializer, BASE(InitableMonoBehaviour))
 

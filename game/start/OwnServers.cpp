@@ -3,7 +3,7 @@
 #include "base/MessagePack.h"
 #include "engine/core/App.h"
 #include "game/core/UpdateProvider.h"
-#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 #include <httplib.h>
 #include <thread>

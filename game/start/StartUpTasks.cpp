@@ -16,10 +16,10 @@
 #include "game/core/SoundUtilities.h"
 #include "game/core/UpdateProvider.h"
 #include "game/services/BundleManager.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/modules/PlayerIdentity.h"
 #include "game/start/AgreementPopup.h"
 #include "game/ui/framework/Gui.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
 
 #include <imgui/imgui.h>
 

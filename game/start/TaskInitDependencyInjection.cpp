@@ -2,7 +2,7 @@
 
 #include "game/analytics/Services.h"
 #include "game/core/Services.h"
-#include "game/net/shared/Services.h"
+#include "game/net/rooms/Services.h"
 #include "game/services/Services.h"
 #include "game/shop/Services.h"
 #include "game/start/Initializer.h"

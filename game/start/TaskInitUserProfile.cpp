@@ -3,13 +3,13 @@
 #include "engine/platform/Device.h"
 #include "game/core/Services.h"
 #include "game/core/UpdateProvider.h"
-#include "game/services/IStorage.h"
-#include "game/services/RequestQueue.h"
-#include "game/services/ServerLog.h"
-#include "game/services/SessionContext.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "game/services/gameserver/RequestQueue.h"
+#include "game/services/gameserver/SessionContext.h"
+#include "game/services/log/ServerLog.h"
+#include "game/services/storage/IStorage.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 
 namespace Hasquell {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/core/Task.h"
-#include "game/sharedlogic/layouts/ProfileRecords.h"
+#include "sharedlogic/layouts/ProfileRecords.h"
 
 namespace Hasquell {
 

@@ -1,8 +1,8 @@
 // The rules that run beside every battle room.
 #pragma once
 
-#include "game/sharedlogic/layouts/BattleRecords.h"
 #include "rooms/Host.h"
+#include "sharedlogic/layouts/BattleRecords.h"
 
 namespace server {
 

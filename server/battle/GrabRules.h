@@ -1,9 +1,9 @@
 // Points appear in timed waves, at places that this draws; a team that stays in one alone grabs it and scores.
 #pragma once
 
-#include "game/sharedlogic/battle/GrabPointLogic.h"
 #include "server/battle/Occupants.h"
 #include "server/battle/TeamBattleRules.h"
+#include "sharedlogic/battle/GrabPointLogic.h"
 
 #include <random>
 

@@ -4,8 +4,8 @@
 //     stream.Tell(&ServerMessage::LoadLevel, {.LevelName = level});
 #pragma once
 
-#include "game/sharedlogic/layouts/PluginRecords.h"
 #include "rooms/HostRoom.h"
+#include "sharedlogic/layouts/PluginRecords.h"
 
 namespace server::battle {
 

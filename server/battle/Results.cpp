@@ -1,6 +1,6 @@
 #include "server/battle/Results.h"
 
-#include "game/sharedlogic/battle/CustomProperties.h"
+#include "sharedlogic/battle/CustomProperties.h"
 
 namespace server::battle {
 

@@ -2,9 +2,9 @@
 // memory.
 #pragma once
 
-#include "game/sharedlogic/layouts/ChatCipher.h"
 #include "rooms/Link.h"
 #include "server/game/Players.h"
+#include "sharedlogic/layouts/ChatCipher.h"
 
 #include <deque>
 

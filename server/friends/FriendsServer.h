@@ -2,9 +2,9 @@
 // Friendship lies in the database, parties and who is online in memory.
 #pragma once
 
-#include "game/sharedlogic/layouts/FriendsRecords.h"
 #include "server/friends/FrameListener.h"
 #include "server/game/GameServer.h"
+#include "sharedlogic/layouts/FriendsRecords.h"
 
 namespace server {
 

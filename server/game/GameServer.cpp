@@ -1,8 +1,8 @@
 #include "server/game/GameServer.h"
 
 #include "base/MessagePack.h"
-#include "game/sharedlogic/engine/SharedLogicException.h"
-#include "game/sharedlogic/modules/SubmarineMessageInboxModule.h"
+#include "sharedlogic/engine/SharedLogicException.h"
+#include "sharedlogic/modules/SubmarineMessageInboxModule.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>

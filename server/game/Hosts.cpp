@@ -1,14 +1,14 @@
 #include "server/game/Hosts.h"
 
 #include "base/MessagePack.h"
-#include "game/sharedlogic/commands/CommandCode.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/ModuleType.h"
-#include "game/sharedlogic/engine/SharedLogicException.h"
-#include "game/sharedlogic/modules/BattleResultsModule.h"
-#include "game/sharedlogic/modules/LeaguesModule.h"
-#include "game/sharedlogic/modules/PromoModule.h"
+#include "sharedlogic/commands/CommandCode.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/engine/SharedLogicException.h"
+#include "sharedlogic/modules/BattleResultsModule.h"
+#include "sharedlogic/modules/LeaguesModule.h"
+#include "sharedlogic/modules/PromoModule.h"
 
 namespace server {
 

@@ -5,11 +5,11 @@
 // share, and with them the hashes; from snapshot and log it comes out the same.
 #pragma once
 
-#include "game/sharedlogic/engine/SharedLogicCore.h"
-#include "game/sharedlogic/layouts/ServerRecords.h"
 #include "server/game/Leagues.h"
 #include "server/game/Matches.h"
 #include "server/game/PromoCodes.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 namespace server {
 

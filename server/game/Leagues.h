@@ -2,9 +2,9 @@
 // up. Bots are computed from season, division and place, so that nothing of them is stored.
 #pragma once
 
-#include "game/sharedlogic/layouts/ServerRecords.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "server/Database.h"
+#include "sharedlogic/layouts/ServerRecords.h"
+#include "sharedlogic/tables/Definitions.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 // The letters of assets/tables/server/Letters.json, which every player gets. Their delivery time is their id.
 #pragma once
 
-#include "game/sharedlogic/layouts/InboxRecords.h"
+#include "sharedlogic/layouts/InboxRecords.h"
 
 #include <filesystem>
 

@@ -2,9 +2,9 @@
 // them came, and prove that command.
 #pragma once
 
-#include "game/sharedlogic/layouts/BattleRecords.h"
-#include "game/sharedlogic/layouts/ServerRecords.h"
 #include "server/Database.h"
+#include "sharedlogic/layouts/BattleRecords.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 namespace server {
 

@@ -2,8 +2,8 @@
 // The other servers ask here whether a player is known.
 #pragma once
 
-#include "game/sharedlogic/layouts/QuvId.h"
 #include "server/Database.h"
+#include "sharedlogic/layouts/QuvId.h"
 
 #include <optional>
 

@@ -1,14 +1,14 @@
 #include "server/game/Profiles.h"
 
 #include "base/MessagePack.h"
-#include "game/sharedlogic/modules/AchievementsModule.h"
-#include "game/sharedlogic/modules/BattleResultsModule.h"
-#include "game/sharedlogic/modules/ExperienceModule.h"
-#include "game/sharedlogic/modules/LeaguesModule.h"
-#include "game/sharedlogic/modules/PlayerIdentity.h"
-#include "game/sharedlogic/modules/PlayerTitlesModule.h"
-#include "game/sharedlogic/modules/PremiumModule.h"
 #include "server/game/Bots.h"
+#include "sharedlogic/modules/AchievementsModule.h"
+#include "sharedlogic/modules/BattleResultsModule.h"
+#include "sharedlogic/modules/ExperienceModule.h"
+#include "sharedlogic/modules/LeaguesModule.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/modules/PlayerTitlesModule.h"
+#include "sharedlogic/modules/PremiumModule.h"
 
 namespace server {
 

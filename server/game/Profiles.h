@@ -1,9 +1,9 @@
 // What players see of each other. A player's profile is read from the live state; those of bots are kept for a week.
 #pragma once
 
-#include "game/sharedlogic/layouts/PlayerProfileRecords.h"
 #include "server/game/Hosts.h"
 #include "server/game/Players.h"
+#include "sharedlogic/layouts/PlayerProfileRecords.h"
 
 namespace server {
 

@@ -2,8 +2,8 @@
 // redeemed by its command is handed out again, so that a lost answer costs nothing.
 #pragma once
 
-#include "game/sharedlogic/layouts/ServerRecords.h"
 #include "server/Database.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 namespace server {
 

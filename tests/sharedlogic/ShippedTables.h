@@ -1,7 +1,7 @@
 // The design tables as shipped, for all tests of a program.
 #pragma once
 
-#include "game/sharedlogic/tables/Definitions.h"
+#include "sharedlogic/tables/Definitions.h"
 
 #include <fstream>
 #include <sstream>

@@ -1,10 +1,10 @@
 // A player whose commands run at once on a host of their own, at times that the test says.
 #pragma once
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
-#include "game/sharedlogic/layouts/PirateBoxResult.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/layouts/PirateBoxResult.h"
 #include "tests/sharedlogic/ShippedTables.h"
 
 #include <gtest/gtest.h>

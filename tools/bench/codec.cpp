@@ -1,10 +1,10 @@
 // uses: sharedlogic
 // What writing and reading records costs: against msgpack-cxx doing the same by hand, and inside the state engine.
 #include "base/MessagePack.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/ModuleType.h"
-#include "game/sharedlogic/engine/SharedLogicDefault.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/engine/SharedLogicDefault.h"
 
 #include <chrono>
 #include <msgpack.hpp>

@@ -7,13 +7,13 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/core/Services.h"
 #include "game/services/VelkarisConfig.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
 #include "game/start/TaskInitDependencyInjection.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 
 #include <chrono>
 #include <map>

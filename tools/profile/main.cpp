@@ -1,8 +1,8 @@
 // Prints a stored player profile as JSON, without its secrets: profile-json FILE, or the profile on standard input.
 #include "base/Json.h"
 #include "base/MessagePack.h"
-#include "game/sharedlogic/engine/ModuleType.h"
-#include "game/sharedlogic/layouts/ProfileRecords.h"
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/layouts/ProfileRecords.h"
 
 #include <fstream>
 #include <iostream>

@@ -3,9 +3,9 @@
 // host, or a game server. The same seed gives the same game.
 #pragma once
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
-#include "game/sharedlogic/layouts/PirateBoxResult.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/layouts/PirateBoxResult.h"
 
 #include <memory>
 #include <random>

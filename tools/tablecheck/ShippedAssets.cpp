@@ -1,6 +1,6 @@
 #include "tools/tablecheck/ShippedAssets.h"
 
-#include "game/sharedlogic/tables/Definitions.h"
+#include "sharedlogic/tables/Definitions.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>

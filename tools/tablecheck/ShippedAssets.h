@@ -2,7 +2,7 @@
 // products that rows may use.
 #pragma once
 
-#include "game/sharedlogic/tables/TableChecker.h"
+#include "tools/tablecheck/TableChecker.h"
 
 #include <filesystem>
 

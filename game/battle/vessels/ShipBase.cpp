@@ -1,11 +1,11 @@
 #include "game/battle/vessels/ShipBase.h"
 
 #include "engine/core/Time.h"
+#include "game/battle/vessels/CustomizationLoader.h"
 #include "game/core/TexturesDatabase.h"
 #include "game/core/Utilities.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/modules/CustomizationModule.h"
-#include "game/ui/hangar/stage/CustomizationLoader.h"
+#include "game/services/texts/ILocalization.h"
+#include "sharedlogic/modules/CustomizationModule.h"
 
 COMPONENT(ShipBase, FIELD(ShipID, "shipID"), FIELD(ShipClass, "shipClass"), FIELD(VisualMesh, "visualMesh"),
           FIELD(EmblemMesh, "emblemMesh"), FIELD(ShipDreifSensivity, "shipDreifSensivity"))

@@ -5,7 +5,7 @@
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/sharedlogic/modules/ConsumableModule.h"
+#include "sharedlogic/modules/ConsumableModule.h"
 
 class CustomizationModule;
 class TexturesDatabase;

@@ -2,7 +2,7 @@
 
 #include "engine/templates/Templates.h"
 #include "game/core/Utilities.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 
 DATA(ZYV_ShipReference, FIELD(Name, "name"), FIELD(ShipSquadSize, "shipSquadSize"), FIELD(BuildTime, "buildTime"))
 COMPONENT(ZYV_ShipConstructor, FIELD(OverrideShipName, "overrideShipName"), FIELD(ShipReferences, "shipReferences"))

@@ -3,7 +3,7 @@
 // another one. `--scene demo` shows the engine by itself.
 #include "engine/core/App.h"
 #include "engine/drive/Driver.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/start/Initializer.h"
 #include "game/start/OwnServers.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/Behaviour.h"
 #include "game/core/Tag.h"
-#include "game/sharedlogic/tables/FleetDefs.h"
+#include "sharedlogic/tables/FleetDefs.h"
 
 // What shows one boat design and says so whenever it gets one. The boat card UiSubmarineItem is such a view.
 class ISubmarineDefView {

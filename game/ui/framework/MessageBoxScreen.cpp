@@ -2,9 +2,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Device.h"
-#include "game/sharedlogic/engine/ISharedLogic.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
 #include "game/ui/framework/LaterVersion.h"
+#include "sharedlogic/engine/ISharedLogic.h"
+#include "sharedlogic/modules/MoneyModule.h"
 
 namespace Keldrath {
 

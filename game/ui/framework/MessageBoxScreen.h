@@ -8,13 +8,13 @@
 
 #include "base/Container.h"
 #include "engine/ui/canvas/PointerEvents.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/tables/EconomyDefs.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/MessageBoxDef.h"
 #include "game/ui/framework/MessageBoxView.h"
 #include "game/ui/framework/SelfHidingScreen.h"
 #include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/tables/EconomyDefs.h"
 
 namespace Keldrath {
 

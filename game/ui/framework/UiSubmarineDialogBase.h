@@ -5,9 +5,9 @@
 #include "base/Container.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/widgets/ScreenImage.h"
-#include "game/sharedlogic/engine/ISharedLogic.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/SelfHidingScreen.h"
+#include "sharedlogic/engine/ISharedLogic.h"
 
 namespace Keldrath {
 

@@ -1,7 +1,7 @@
 #include "game/ui/framework/UiSubmarineItemView.h"
 
 #include "base/Container.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/widgets/SpritesDatabase.h"
 
 namespace Keldrath {

@@ -3,7 +3,7 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/sharedlogic/tables/FleetDefs.h"
+#include "sharedlogic/tables/FleetDefs.h"
 
 namespace Keldrath {
 

@@ -2,7 +2,7 @@
 // screens can still show it.
 #pragma once
 
-#include "game/sharedlogic/tables/Definitions.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

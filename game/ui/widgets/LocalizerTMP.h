@@ -4,7 +4,7 @@
 
 #include "base/Container.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 
 class LocalizerTMP : public engine::Behaviour {
 protected:

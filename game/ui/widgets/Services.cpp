@@ -1,7 +1,7 @@
 #include "game/ui/widgets/Services.h"
 
 #include "game/core/ContainerExtensions.h"
-#include "game/ui/effects/CameraStack.h"
+#include "game/ui/preview/CameraStack.h"
 #include "game/ui/widgets/SpritesDatabase.h"
 
 void widgets::RegisterServices(Container& container) {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/DateTime.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 
 #include <string>
 

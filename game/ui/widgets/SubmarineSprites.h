@@ -4,8 +4,8 @@
 #pragma once
 
 #include "engine/render/Sprite.h"
-#include "game/sharedlogic/layouts/Types.h"
-#include "game/sharedlogic/tables/TableEnums.h"
+#include "sharedlogic/layouts/Types.h"
+#include "sharedlogic/tables/TableEnums.h"
 
 struct SubmarineFactionSprites {
     SubmarineFaction faction = SubmarineFaction::None;

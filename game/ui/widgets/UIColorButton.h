@@ -7,7 +7,7 @@
 #include "engine/ui/widgets/Gradient.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
 #include "game/ui/widgets/UiButton.h"
 

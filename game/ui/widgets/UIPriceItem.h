@@ -4,11 +4,11 @@
 #include "base/Container.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/layouts/Types.h"
-#include "game/sharedlogic/tables/EconomyDefs.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/widgets/ContentItem.h"
 #include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/layouts/Types.h"
+#include "sharedlogic/tables/EconomyDefs.h"
 
 namespace Keldrath {
 

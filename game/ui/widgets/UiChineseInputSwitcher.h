@@ -3,7 +3,7 @@
 
 #include "base/Container.h"
 #include "engine/ui/widgets/InputField.h"
-#include "game/services/LocalizationData.h"
+#include "game/services/texts/LocalizationData.h"
 
 namespace Keldrath {
 

@@ -1,7 +1,7 @@
 #include "game/ui/widgets/ValueLocalization.h"
 
 #include "base/Container.h"
-#include "game/services/ILocalization.h"
+#include "game/services/texts/ILocalization.h"
 
 namespace Keldrath {
 

@@ -4,7 +4,7 @@
 #include "game/core/Services.h"
 #include "game/services/Services.h"
 #include "game/services/VelkarisConfig.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
 
 GameWorld::GameWorld(engine::AppMode mode, int width, int height) : App(width, height, mode) {
     Container& container = ContainerHolder::Get();

@@ -7,7 +7,7 @@
 #pragma once
 
 #include "engine/core/Headless.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 
 class GameWorld {
 public:

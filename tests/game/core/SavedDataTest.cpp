@@ -5,7 +5,7 @@
 #include "engine/sound/Mixer.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/SoundUtilities.h"
-#include "game/sharedlogic/modules/VelkarisStateLogic.h"
+#include "sharedlogic/modules/VelkarisStateLogic.h"
 #include "tests/game/core/GameWorld.h"
 
 #include <gtest/gtest.h>

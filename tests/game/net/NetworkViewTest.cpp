@@ -1,11 +1,11 @@
 // An object of the room as the game sees it: made and moved by another client, called only as its description allows.
-#include "game/net/shared/NetworkView.h"
+#include "game/net/rooms/NetworkView.h"
 #include "base/Container.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
 #include "engine/templates/Templates.h"
-#include "game/net/shared/Remote.h"
-#include "game/net/shared/Services.h"
+#include "game/net/rooms/Remote.h"
+#include "game/net/rooms/Services.h"
 #include "rooms/Host.h"
 
 #include <fstream>

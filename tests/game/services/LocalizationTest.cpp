@@ -1,9 +1,9 @@
 #include "engine/core/Headless.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
-#include "game/services/CultureInfoHelper.h"
-#include "game/services/GameLocalizationData.h"
-#include "game/services/LocalizeText.h"
+#include "game/services/texts/CultureInfoHelper.h"
+#include "game/services/texts/GameLocalizationData.h"
+#include "game/services/texts/LocalizeText.h"
 
 #include <gtest/gtest.h>
 

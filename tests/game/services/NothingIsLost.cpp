@@ -2,8 +2,8 @@
 // as saved must be there, once.
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/modules/MyTestModuleLogic.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/MyTestModuleLogic.h"
 #include "tests/game/services/PlayerServer.h"
 #include "tests/game/services/TestClient.h"
 

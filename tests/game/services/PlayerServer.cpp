@@ -1,7 +1,7 @@
 #include "tests/game/services/PlayerServer.h"
 
-#include "game/sharedlogic/commands/Command.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/commands/Command.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
 
 PlayerServer::PlayerServer(Ref<Definitions> tables)
     : _tables(std::move(tables)),

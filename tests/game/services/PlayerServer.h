@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/maths/Random.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 #include "tests/game/services/ScriptedServer.h"
 
 class PlayerServer {

@@ -1,8 +1,8 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Time.h"
-#include "game/services/NetworkState.h"
-#include "game/services/RequestQueueEventProcessor.h"
+#include "game/services/gameserver/NetworkState.h"
+#include "game/services/gameserver/RequestQueueEventProcessor.h"
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
 

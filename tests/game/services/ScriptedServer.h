@@ -2,8 +2,8 @@
 #pragma once
 
 #include "base/MessagePack.h"
-#include "game/sharedlogic/layouts/MessageCoder.h"
-#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "sharedlogic/layouts/MessageCoder.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 #include <atomic>
 #include <httplib.h>

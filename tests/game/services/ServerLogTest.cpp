@@ -1,4 +1,4 @@
-#include "game/services/ServerLog.h"
+#include "game/services/log/ServerLog.h"
 #include "base/Json.h"
 #include "engine/core/Headless.h"
 #include "engine/platform/Files.h"

@@ -2,10 +2,10 @@
 #include "engine/core/Headless.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "game/services/FileSystemStorage.h"
-#include "game/services/SQLiteStorage.h"
-#include "game/services/ServerLog.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "game/services/log/ServerLog.h"
+#include "game/services/storage/FileSystemStorage.h"
+#include "game/services/storage/SQLiteStorage.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
 #include "tests/game/services/TestClient.h"
 
 #include <gtest/gtest.h>

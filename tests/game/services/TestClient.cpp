@@ -5,8 +5,8 @@
 #include "engine/core/Scenes.h"
 #include "game/core/ContainerExtensions.h"
 #include "game/services/Services.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
 
 #include <fstream>
 

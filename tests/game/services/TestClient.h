@@ -2,10 +2,10 @@
 // it is like killing the game: nothing gets a chance to save.
 #pragma once
 
-#include "game/services/CommandProcessor.h"
 #include "game/services/IMessageBoxes.h"
 #include "game/services/VelkarisConfig.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "game/services/gameserver/CommandProcessor.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 
 #include <functional>
 

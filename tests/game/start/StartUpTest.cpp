@@ -8,9 +8,9 @@
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/TutorialManager.h"
 #include "game/core/Utilities.h"
-#include "game/sharedlogic/engine/SharedLogicCore.h"
 #include "game/start/Initializer.h"
 #include "server/LocalServers.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 
 #include <chrono>
 #include <fstream>

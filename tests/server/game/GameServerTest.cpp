@@ -1,6 +1,6 @@
 #include "base/MessagePack.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/MoneyModule.h"
 #include "tests/rooms/Fuzz.h"
 #include "tests/server/Device.h"
 #include "tests/server/ServerGround.h"

@@ -1,7 +1,7 @@
 // The bytes that other clients read, and the order in which the plug-in's messages reach the game.
 #include "base/MessagePack.h"
-#include "game/sharedlogic/battle/CustomTypes.h"
-#include "game/sharedlogic/battle/PhotonServerMessageHandler.h"
+#include "sharedlogic/battle/CustomTypes.h"
+#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 #include <gtest/gtest.h>
 

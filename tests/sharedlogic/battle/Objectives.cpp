@@ -1,7 +1,7 @@
 // Zones, grab points and the escorted ship: who gets them, and how fast.
-#include "game/sharedlogic/battle/CapturePointLogic.h"
-#include "game/sharedlogic/battle/EscortPointLogic.h"
-#include "game/sharedlogic/battle/GrabPointLogic.h"
+#include "sharedlogic/battle/CapturePointLogic.h"
+#include "sharedlogic/battle/EscortPointLogic.h"
+#include "sharedlogic/battle/GrabPointLogic.h"
 
 #include <gtest/gtest.h>
 

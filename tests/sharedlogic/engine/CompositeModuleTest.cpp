@@ -1,9 +1,9 @@
-#include "game/sharedlogic/engine/CompositeModule.h"
+#include "sharedlogic/engine/CompositeModule.h"
 
 #include "base/MessagePack.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/ModuleType.h"
-#include "game/sharedlogic/engine/SharedLogicDefault.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/engine/SharedLogicDefault.h"
 
 #include <gtest/gtest.h>
 

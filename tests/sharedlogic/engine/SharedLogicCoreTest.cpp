@@ -1,9 +1,9 @@
-#include "game/sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 
 #include "base/MessagePack.h"
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/ModuleType.h"
-#include "game/sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/sharedlogic/ShippedTables.h"
 #include "tests/sharedlogic/layouts/AllRecords.h"
 

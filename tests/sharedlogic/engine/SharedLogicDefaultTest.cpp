@@ -1,9 +1,9 @@
-#include "game/sharedlogic/engine/SharedLogicDefault.h"
+#include "sharedlogic/engine/SharedLogicDefault.h"
 
-#include "game/sharedlogic/engine/DefaultStateFactory.h"
-#include "game/sharedlogic/engine/HashUtils.h"
-#include "game/sharedlogic/engine/ModuleType.h"
-#include "game/sharedlogic/engine/SharedLogicException.h"
+#include "sharedlogic/engine/DefaultStateFactory.h"
+#include "sharedlogic/engine/HashUtils.h"
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/engine/SharedLogicException.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "AllRecords.h"
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 std::vector<CommandIdRow> AllCommands() {
 #define ROW(name, id)                                                                                                  \

@@ -1,12 +1,12 @@
 #include "AllRecords.h"
 
-#include "game/sharedlogic/commands/Command.h"
-#include "game/sharedlogic/layouts/BasesRecords.h"
-#include "game/sharedlogic/layouts/FriendsRecords.h"
-#include "game/sharedlogic/layouts/GlobalConflictRecords.h"
-#include "game/sharedlogic/layouts/PluginRecords.h"
-#include "game/sharedlogic/layouts/ProfileRecords.h"
-#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "sharedlogic/commands/Command.h"
+#include "sharedlogic/layouts/BasesRecords.h"
+#include "sharedlogic/layouts/FriendsRecords.h"
+#include "sharedlogic/layouts/GlobalConflictRecords.h"
+#include "sharedlogic/layouts/PluginRecords.h"
+#include "sharedlogic/layouts/ProfileRecords.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 namespace {
 template <class... Records> std::vector<const record::Type*> RefTypes() { return {&record::TypeOf<Ref<Records>>...}; }

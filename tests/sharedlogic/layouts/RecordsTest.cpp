@@ -2,11 +2,11 @@
 
 #include "base/Json.h"
 #include "base/MessagePack.h"
-#include "game/sharedlogic/commands/Command.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/sharedlogic/layouts/FriendsRecords.h"
-#include "game/sharedlogic/layouts/PluginRecords.h"
-#include "game/sharedlogic/layouts/ServerRecords.h"
+#include "sharedlogic/commands/Command.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/layouts/FriendsRecords.h"
+#include "sharedlogic/layouts/PluginRecords.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 #include "tests/base/RecordGenerator.h"
 
 #include <chrono>

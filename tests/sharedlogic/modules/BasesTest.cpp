@@ -1,6 +1,6 @@
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/sharedlogic/TestPlayer.h"
 
 namespace {

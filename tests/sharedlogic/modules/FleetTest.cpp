@@ -1,9 +1,9 @@
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/modules/ConsumableModule.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
-#include "game/sharedlogic/modules/PerksModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/modules/SubmarineUpgradesModule.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/ConsumableModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/PerksModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/SubmarineUpgradesModule.h"
 #include "tests/sharedlogic/TestPlayer.h"
 
 namespace {

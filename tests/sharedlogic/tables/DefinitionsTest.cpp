@@ -1,5 +1,5 @@
-#include "game/sharedlogic/tables/DefinitionsUtils.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "sharedlogic/tables/DefinitionsUtils.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 #include "tests/sharedlogic/ShippedTables.h"
 
 #include <gtest/gtest.h>

@@ -4,9 +4,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/sharedlogic/modules/ConsumableModule.h"
 #include "game/ui/widgets/ContentItem.h"
 #include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/modules/ConsumableModule.h"
 
 namespace Keldrath {
 

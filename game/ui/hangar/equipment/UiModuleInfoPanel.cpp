@@ -1,9 +1,9 @@
 #include "game/ui/hangar/equipment/UiModuleInfoPanel.h"
 
 #include "engine/core/Scenes.h"
+#include "game/battle/vessels/ColorMap.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/Utilities.h"
-#include "game/ui/hangar/stage/ColorMap.h"
 
 #include <cmath>
 

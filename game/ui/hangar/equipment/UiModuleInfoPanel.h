@@ -1,11 +1,11 @@
 // Describes the selected module, torpedo, emblem, paint or decal. An emblem shows on the boat in the dock at once.
 #pragma once
 
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/modules/CustomizationModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/hangar/equipment/UiConsumableItem.h"
+#include "sharedlogic/modules/CustomizationModule.h"
+#include "sharedlogic/tables/Definitions.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 
 class ColorMap;
 

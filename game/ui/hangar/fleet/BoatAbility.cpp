@@ -1,8 +1,8 @@
 #include "game/ui/hangar/fleet/BoatAbility.h"
 
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/tables/Definitions.h"
-#include "game/sharedlogic/tables/PseudoDefinitions.h"
+#include "game/services/texts/ILocalization.h"
+#include "sharedlogic/tables/Definitions.h"
+#include "sharedlogic/tables/PseudoDefinitions.h"
 
 #include <cmath>
 

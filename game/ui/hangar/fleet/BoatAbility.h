@@ -1,7 +1,7 @@
 // What a boat can do that others cannot, as players read it.
 #pragma once
 
-#include "game/sharedlogic/tables/FleetDefs.h"
+#include "sharedlogic/tables/FleetDefs.h"
 
 namespace Keldrath {
 

@@ -3,10 +3,10 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/tables/FleetDefs.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/widgets/SpritesDatabase.h"
 #include "game/ui/widgets/SubmarineSprites.h"
+#include "sharedlogic/tables/FleetDefs.h"
 
 namespace Keldrath {
 

@@ -4,7 +4,7 @@
 #include "base/Container.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
 
 namespace Keldrath {
 

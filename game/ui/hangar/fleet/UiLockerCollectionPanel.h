@@ -1,8 +1,8 @@
 // How far the player has come with collecting what opens a locker. Hides itself for lockers that open otherwise.
 #pragma once
 
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/hangar/fleet/MoneyProgress.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

@@ -1,11 +1,11 @@
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/hangar/ShowPart.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/hub/UIMainMenuButtonsAttention.h"
+#include "game/ui/widgets/ShowPart.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

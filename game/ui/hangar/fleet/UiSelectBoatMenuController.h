@@ -2,13 +2,13 @@
 #pragma once
 
 #include "engine/ui/widgets/ScrollView.h"
-#include "game/sharedlogic/modules/BlueprintModule.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
 #include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/fleet/UiSlotEmpty.h"
 #include "game/ui/hangar/fleet/UiSlotItem.h"
 #include "game/ui/hangar/fleet/UiSlotOffer.h"
 #include "game/ui/hangar/panels/UiFullBoatInfo.h"
+#include "sharedlogic/modules/BlueprintModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
 
 namespace Keldrath {
 

@@ -1,9 +1,9 @@
 #include "game/ui/hangar/fleet/UiSlotItem.h"
 
 #include "game/core/FormatTime.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/hangar/BoatRow.h"
-#include "game/ui/hangar/ShowPart.h"
+#include "game/ui/widgets/ShowPart.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 #include <cmath>
 

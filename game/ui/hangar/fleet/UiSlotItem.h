@@ -3,11 +3,11 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
 #include "game/ui/widgets/UIPriceItem.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

@@ -2,11 +2,11 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
-#include "game/sharedlogic/modules/RuzivevedOpecialOffersModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
+#include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

@@ -1,6 +1,6 @@
 #include "game/ui/hangar/fleet/UiSubmarineItem.h"
 
-#include "game/ui/hangar/ShowPart.h"
+#include "game/ui/widgets/ShowPart.h"
 
 namespace Keldrath {
 

@@ -4,15 +4,15 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Greyscale.h"
-#include "game/sharedlogic/modules/LockerModule.h"
-#include "game/sharedlogic/modules/RuzivevedOpecialOffersModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/effects/OnSubmarineItemMaskIndexHolderSpawner.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
-#include "game/ui/hangar/shop/RuzivevedOtoreState.h"
+#include "game/ui/hangar/purchase/RuzivevedOtoreState.h"
 #include "game/ui/widgets/UIPriceItem.h"
+#include "sharedlogic/modules/LockerModule.h"
+#include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

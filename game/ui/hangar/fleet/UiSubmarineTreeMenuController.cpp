@@ -1,7 +1,7 @@
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
-#include "game/ui/hangar/shop/UiBuySubmarineMenuController.h"
+#include "game/ui/hangar/purchase/UiBuySubmarineMenuController.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

@@ -1,8 +1,8 @@
 // How much of a price the player already has. It keeps what its template shows until it is given a price.
 #pragma once
 
-#include "game/sharedlogic/tables/EconomyDefs.h"
 #include "game/ui/hangar/fleet/MoneyProgress.h"
+#include "sharedlogic/tables/EconomyDefs.h"
 
 namespace Keldrath {
 

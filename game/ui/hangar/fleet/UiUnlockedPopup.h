@@ -3,10 +3,10 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/framework/UiSubmarineDialogBase.h"
 #include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 
 namespace Keldrath {
 

@@ -1,10 +1,10 @@
 // Says that a new boat can be bought, and leads to the tech tree.
 #pragma once
 
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/framework/UiSubmarineDialogBase.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

@@ -1,7 +1,7 @@
 #include "game/ui/hangar/hub/DailyRewardGameApi.h"
 
 #include "game/core/CommonUtilities.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/analytics/AdsManager.h"
-#include "game/sharedlogic/modules/DailyRewardsConcreteModule.h"
 #include "game/ui/hangar/hub/IDailyRewardsConcreteGameInterface.h"
+#include "sharedlogic/modules/DailyRewardsConcreteModule.h"
 
 namespace Keldrath {
 

@@ -1,7 +1,7 @@
 // What the list of daily rewards, which any game can use, asks of the game that it runs in.
 #pragma once
 
-#include "game/sharedlogic/tables/RewardDefs.h"
+#include "sharedlogic/tables/RewardDefs.h"
 
 // How the list shows one day.
 struct DailyRewardsVisualData {

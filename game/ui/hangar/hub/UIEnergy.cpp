@@ -1,8 +1,8 @@
 #include "game/ui/hangar/hub/UIEnergy.h"
 
 #include "game/core/FormatTime.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

@@ -4,10 +4,10 @@
 #include "base/Container.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
-#include "game/services/SharedTime.h"
-#include "game/sharedlogic/modules/EnergyModule.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/ILocalization.h"
+#include "sharedlogic/modules/EnergyModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
 
 namespace Keldrath {
 

@@ -1,8 +1,8 @@
 #include "game/ui/hangar/hub/UIMainMenuButtonsAttention.h"
 
-#include "game/sharedlogic/modules/PerksModule.h"
-#include "game/sharedlogic/modules/SubmarineUpgradesModule.h"
-#include "game/ui/hangar/ShowPart.h"
+#include "game/ui/widgets/ShowPart.h"
+#include "sharedlogic/modules/PerksModule.h"
+#include "sharedlogic/modules/SubmarineUpgradesModule.h"
 
 namespace Keldrath {
 

@@ -3,13 +3,13 @@
 #pragma once
 
 #include "game/analytics/AbTesting.h"
-#include "game/services/SharedTime.h"
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/modules/FirstUserExperienceModule.h"
-#include "game/sharedlogic/modules/LockerModule.h"
-#include "game/sharedlogic/modules/QuestModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/effects/UIParticlesHelper.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/FirstUserExperienceModule.h"
+#include "sharedlogic/modules/LockerModule.h"
+#include "sharedlogic/modules/QuestModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 
 namespace Keldrath {
 

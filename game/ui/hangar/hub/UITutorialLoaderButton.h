@@ -3,7 +3,7 @@
 
 #include "base/Container.h"
 #include "engine/ui/widgets/Button.h"
-#include "game/sharedlogic/modules/TutorialModule.h"
+#include "sharedlogic/modules/TutorialModule.h"
 
 namespace Keldrath {
 

@@ -1,11 +1,11 @@
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 
 #include "engine/motion/Tween.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

@@ -5,11 +5,11 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Toggle.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/modules/LockerModule.h"
-#include "game/sharedlogic/modules/RuzivevedOpecialOffersModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/framework/UiMenuBaseController.h"
+#include "sharedlogic/modules/LockerModule.h"
+#include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

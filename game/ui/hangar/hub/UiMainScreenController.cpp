@@ -2,12 +2,12 @@
 
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/hangar/ShowPart.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "game/ui/widgets/ShowPart.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

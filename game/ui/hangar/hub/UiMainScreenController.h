@@ -4,17 +4,17 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "game/analytics/AbTesting.h"
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/modules/CampaignGameModeModule.h"
-#include "game/sharedlogic/modules/ConsumableModule.h"
-#include "game/sharedlogic/modules/FirstUserExperienceModule.h"
-#include "game/sharedlogic/modules/StorageModule.h"
-#include "game/sharedlogic/modules/TutorialModule.h"
 #include "game/ui/effects/UIParticlesHelper.h"
 #include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/hub/UIMainMenuButtonAnim.h"
 #include "game/ui/hangar/hub/UiPlayerPanel.h"
 #include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/CampaignGameModeModule.h"
+#include "sharedlogic/modules/ConsumableModule.h"
+#include "sharedlogic/modules/FirstUserExperienceModule.h"
+#include "sharedlogic/modules/StorageModule.h"
+#include "sharedlogic/modules/TutorialModule.h"
 
 namespace Keldrath {
 

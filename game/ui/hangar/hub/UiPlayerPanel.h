@@ -1,13 +1,13 @@
 // The corner of the main screen that tells who plays: name, level and progress, silver and gold, premium time.
 #pragma once
 
-#include "game/services/ILocalization.h"
-#include "game/services/SharedTime.h"
-#include "game/sharedlogic/modules/ExperienceModule.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
-#include "game/sharedlogic/modules/PlayerIdentity.h"
-#include "game/sharedlogic/modules/PremiumModule.h"
+#include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/hangar/hub/UiRankView.h"
+#include "sharedlogic/modules/ExperienceModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/modules/PremiumModule.h"
 
 namespace Keldrath {
 

@@ -1,9 +1,9 @@
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"
 
 #include "engine/motion/Tween.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/hangar/shop/UiBuySubmarineMenuController.h"
+#include "game/ui/hangar/purchase/UiBuySubmarineMenuController.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

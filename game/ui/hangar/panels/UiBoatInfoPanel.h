@@ -4,12 +4,12 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Toggle.h"
-#include "game/sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/hangar/panels/UIStatsRadar.h"
 #include "game/ui/hangar/panels/UiBoatInfo.h"
 #include "game/ui/hangar/panels/UiBoatMainBase.h"
 #include "game/ui/hangar/panels/UiPerksPanel.h"
+#include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 
 namespace Keldrath {
 

@@ -6,10 +6,10 @@
 #include "engine/core/Behaviour.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

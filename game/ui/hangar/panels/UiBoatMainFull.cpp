@@ -1,7 +1,7 @@
 #include "game/ui/hangar/panels/UiBoatMainFull.h"
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 #include <cmath>
 

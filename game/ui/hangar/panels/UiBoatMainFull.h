@@ -5,9 +5,9 @@
 #include "engine/core/Routine.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/analytics/AdsManager.h"
-#include "game/services/SharedTime.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/hangar/panels/UiBoatMainBase.h"
+#include "sharedlogic/modules/MoneyModule.h"
 
 namespace Keldrath {
 

@@ -1,6 +1,6 @@
 #include "game/ui/hangar/panels/UiChoosePerkPanel.h"
 
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

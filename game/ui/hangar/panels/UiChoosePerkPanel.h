@@ -1,11 +1,11 @@
 // The dialog that offers the perks drawn for a boat's new level. One of them stays.
 #pragma once
 
-#include "game/sharedlogic/modules/PerksModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/hangar/panels/UiPerkItem.h"
+#include "sharedlogic/modules/PerksModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

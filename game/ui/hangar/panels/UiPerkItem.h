@@ -5,9 +5,9 @@
 #include "engine/core/Behaviour.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/ILocalization.h"
-#include "game/sharedlogic/tables/FleetDefs.h"
+#include "game/services/texts/ILocalization.h"
 #include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/tables/FleetDefs.h"
 
 namespace Keldrath {
 

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "engine/motion/ClipPlayer.h"
-#include "game/sharedlogic/layouts/FleetRecords.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/hangar/panels/UiPerkItem.h"
 #include "game/ui/hangar/panels/UiPerkSlot.h"
+#include "sharedlogic/layouts/FleetRecords.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 

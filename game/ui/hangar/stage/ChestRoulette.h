@@ -3,7 +3,7 @@
 
 #include "base/Enum.h"
 #include "base/Event.h"
-#include "game/sharedlogic/layouts/RewardRecords.h"
+#include "sharedlogic/layouts/RewardRecords.h"
 
 ENUM_HERE(ChestShopState, ChestsTab = 0, ScrollTab = 1, Rolling = 2)
 

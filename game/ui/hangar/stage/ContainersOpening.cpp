@@ -1,8 +1,8 @@
 #include "game/ui/hangar/stage/ContainersOpening.h"
 
 #include "engine/render/Atmosphere.h"
-#include "game/sharedlogic/tables/Definitions.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "sharedlogic/tables/Definitions.h"
 
 DATA(BoxMaterials, FIELD(ID, "id"), FIELD(BoxMaterial, "material"))
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/ui/hangar/stage/ColorMap.h"
+#include "game/battle/vessels/ColorMap.h"
 
 class CustomizationBattleSceneCtx : public engine::Component {
 public:

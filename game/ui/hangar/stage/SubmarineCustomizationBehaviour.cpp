@@ -2,8 +2,8 @@
 
 #include "game/battle/vessels/ZYV_ShipConstructor.h"
 #include "game/core/Utilities.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
 #include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 
 COMPONENT(SubmarineCustomizationBehaviour)
 

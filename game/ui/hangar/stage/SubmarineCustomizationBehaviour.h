@@ -5,7 +5,7 @@
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
 #include "engine/core/Scenes.h"
-#include "game/sharedlogic/layouts/FleetRecords.h"
+#include "sharedlogic/layouts/FleetRecords.h"
 
 class RuzivevedoModule;
 class ShipBase;

@@ -1,8 +1,8 @@
 #include "engine/core/Time.h"
 #include "game/services/IMessageBoxes.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
 #include "game/ui/framework/GenericMessageBoxScreen.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "sharedlogic/modules/MoneyModule.h"
 #include "tests/game/ui/framework/TestScreens.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include "engine/templates/Templates.h"
-#include "game/sharedlogic/modules/MoneyModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
 #include "game/ui/hangar/fleet/UiLockerCollectionPanel.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUltItem.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/game/ui/hangar/HangarWorld.h"
 
 #include <gtest/gtest.h>

@@ -3,12 +3,12 @@
 
 #include "game/analytics/Services.h"
 #include "game/services/VelkarisConfig.h"
-#include "game/sharedlogic/commands/SharedLogicCommand.h"
 #include "game/shop/Services.h"
 #include "game/ui/framework/Services.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/Services.h"
 #include "game/ui/widgets/Services.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "tests/game/core/GameWorld.h"
 
 class HangarWorld : public GameWorld {

@@ -1,11 +1,11 @@
 #include "engine/templates/Templates.h"
-#include "game/sharedlogic/modules/BasesModule.h"
-#include "game/sharedlogic/modules/FirstUserExperienceModule.h"
-#include "game/sharedlogic/modules/LockerModule.h"
-#include "game/sharedlogic/modules/QuestModule.h"
 #include "game/ui/effects/UIParticlesHelper.h"
 #include "game/ui/hangar/hub/DailyRewardGameApi.h"
 #include "game/ui/hangar/hub/UITutorialLoaderButton.h"
+#include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/FirstUserExperienceModule.h"
+#include "sharedlogic/modules/LockerModule.h"
+#include "sharedlogic/modules/QuestModule.h"
 #include "tests/game/ui/hangar/HangarWorld.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
-#include "game/sharedlogic/modules/PerksModule.h"
-#include "game/sharedlogic/modules/RuzivevedoModule.h"
 #include "game/ui/hangar/panels/UiChoosePerkPanel.h"
 #include "game/ui/hangar/panels/UiPerksPanel.h"
+#include "sharedlogic/modules/PerksModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/game/ui/hangar/HangarWorld.h"
 
 #include <gtest/gtest.h>

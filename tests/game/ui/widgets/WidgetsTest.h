@@ -4,7 +4,7 @@
 #include "engine/core/Headless.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/services/GameLocalizationData.h"
+#include "game/services/texts/GameLocalizationData.h"
 #include "game/ui/widgets/Services.h"
 
 #include <gtest/gtest.h>

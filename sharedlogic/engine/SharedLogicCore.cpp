@@ -1,0 +1,71 @@
+#include "sharedlogic/engine/SharedLogicCore.h"
+
+#include "base/Log.h"
+#include "sharedlogic/layouts/FleetRecords.h"
+#include "sharedlogic/modules/BlueprintModule.h"
+#include "sharedlogic/modules/ConsumableModule.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/StorageModule.h"
+
+namespace {
+
+constexpr int32_t PresentProfileVersion = 3;
+
+// Hands the stored items of one kind to the module that keeps them now, and takes them out of the storage.
+template <class Record, class Module> void MoveItems(StorageModule& storage, ItemClass itemClass, Module& module) {
+    List<Ref<Record>> items;
+    for (const Ref<Item>& item : storage.GetItemsByClass(itemClass)) items.Add(item.As<Record>());
+    module.MigrateV2(items);
+    for (const Ref<Record>& item : items) storage.RemoveItem(item->SerialId);
+}
+
+} // namespace
+
+SharedLogicCore::SharedLogicCore(Ref<UserProfile> state, Ref<Definitions> defs, Ref<IFeature> feature)
+    : SharedLogicDefault(ForSubclass(), std::move(state), std::move(defs), std::move(feature)) {
+    Build(*Defs, AllModuleTypes());
+}
+
+String SharedLogicCore::PlayerName() const {
+    auto identity = GetModule<PlayerIdentity>();
+    return identity ? identity->PlayerName() : String("");
+}
+
+Ref<ISharedLogic> SharedLogicCore::Fork(const Bytes& profile) {
+    return New<SharedLogicCore>(Serializer().Deserialize<Ref<UserProfile>>(profile), Defs, Feature());
+}
+
+void SharedLogicCore::OnSharedLogicInitialized() {
+    SharedLogicDefault::OnSharedLogicInitialized();
+    MigrateState();
+}
+
+void SharedLogicCore::MigrateState() {
+    while (Profile().Version < PresentProfileVersion) {
+        std::vector<Bytes> before = ModuleStates();
+        try {
+            MigrateTo(Profile().Version + 1);
+            ++Profile().Version;
+        } catch (const std::exception& error) {
+            SetModuleStates(before); // nothing stays halfway between two modules
+            ::Log::Error("Error while migrating player {} state. {}", PlayerId(), error.what());
+            return;
+        }
+    }
+}
+
+void SharedLogicCore::MigrateTo(int32_t version) {
+    switch (version) {
+    case 1: GetModule<PlayerIdentity>()->ResetUserSocialName(PlayerName()); break;
+    case 2: {
+        auto storage = GetModule<StorageModule>();
+        MoveItems<SubmarineBlueprintItem>(*storage, ItemClass::SubmarineBlueprint, *GetModule<BlueprintModule>());
+        MoveItems<ConsumableModuleItem>(*storage, ItemClass::ConsumableModule, *GetModule<ConsumableModule>());
+        MoveItems<SubmarineItem>(*storage, ItemClass::Submarine, *GetModule<RuzivevedoModule>());
+        break;
+    }
+    case 3: GetModule<RuzivevedOpecialOffersModule>()->MigrateV3(); break;
+    }
+}

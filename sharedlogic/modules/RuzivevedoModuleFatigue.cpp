@@ -1,0 +1,139 @@
+// Fatigue: boats tire with battles, earn less while tired, and recover with time or by a repair. Also the bonus that
+// each boat gives once a day, and the paid respawn.
+#include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/SubmarineChestModule.h"
+#include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
+
+BIND_COMMAND(RuzivevedoModule, RecalcFatigue)
+BIND_COMMAND(RuzivevedoModule, AddFatigue)
+BIND_COMMAND(RuzivevedoModule, ResetFatigue)
+BIND_COMMAND(RuzivevedoModule, SetAdsTimeStamp)
+BIND_COMMAND(RuzivevedoModule, ClaimSubmarineDailyBonus)
+BIND_COMMAND(RuzivevedoModule, BuyPaidRespawn)
+
+int32_t RuzivevedoModule::GetMaxFatigue(const String& submarineId) const {
+    int32_t highest = -1;
+    for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
+        if (row->SubmarineId == submarineId) highest = std::max(highest, row->FatigueLvl);
+    if (highest < 0) throw RangeError(fmt::format("No fatigue rows for {}", submarineId));
+    return highest;
+}
+
+Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarineId, int32_t fatigueLvl) const {
+    return _ruzivevedoFatigueDefs->Find([&](const Ref<RuzivevedoFatigueDef>& row) {
+        return row->FatigueLvl == fatigueLvl && row->SubmarineId == submarineId;
+    });
+}
+
+List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<SubmarineItem>& item) const {
+    List<Ref<RuzivevedoFatigueDef>> rows;
+    for (int32_t level = 1; level <= item->FatigueLevel; ++level)
+        if (Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, level)) rows.Add(row);
+    return rows;
+}
+
+int32_t RuzivevedoModule::SecondsLeft(const Ref<SubmarineItem>& item, int64_t fullSeconds) const {
+    TimeSpan since(item->LastFatigueLvlUpTimestamp - CommandTimestamp().Ticks());
+    return static_cast<int32_t>((TimeSpan(fullSeconds * TimeSpan::TicksPerSecond) + since).TotalSeconds());
+}
+
+int32_t RuzivevedoModule::GetFullRepairTime(const Ref<SubmarineItem>& item) const {
+    if (item->FatigueLevel == 0) return 0;
+    int64_t seconds = 0;
+    for (const Ref<RuzivevedoFatigueDef>& row : GetFatigueDefs(item)) seconds += row->Time;
+    return SecondsLeft(item, static_cast<int32_t>(seconds));
+}
+
+int32_t RuzivevedoModule::GetLevelRepairTime(const Ref<SubmarineItem>& item) const {
+    Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, item->FatigueLevel);
+    return item->FatigueLevel && row ? SecondsLeft(item, static_cast<int32_t>(row->Time)) : 0;
+}
+
+TimeSpan RuzivevedoModule::GetAdsCooldown(DateTime now) const {
+    return TimeSpan(_settingsModule->GetValue("FatigueAdsCooldownHours", 24), 0, 0) - (now - GetLastAdsDate());
+}
+
+float RuzivevedoModule::GetRewardCoeff(const Ref<SubmarineItem>& item) const {
+    Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, item->FatigueLevel);
+    return row ? row->Reward : 1;
+}
+
+Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueCoeffs(int32_t slot) const {
+    Ref<SubmarineItem> boat = GetSubmarine(slot);
+    Ref<RuzivevedoFatigueDef> best;
+    for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
+        if (row->SubmarineId == boat->ItemId && row->FatigueLvl <= boat->FatigueLevel &&
+            (!best || row->FatigueLvl > best->FatigueLvl))
+            best = row;
+    return best;
+}
+
+// Each level recovers in turn, counted from the moment at which the one above did. One without a row does at once.
+void RuzivevedoModule::RecalcFatigue(int32_t slotIndex) {
+    Ref<SubmarineItem> boat = GetSubmarine(slotIndex);
+    while (boat->FatigueLevel != 0) {
+        Ref<RuzivevedoFatigueDef> row = GetFatigueDef(boat->ItemId, boat->FatigueLevel);
+        int64_t levelTicks = row ? row->Time * TimeSpan::TicksPerSecond : 0;
+        if (CommandTimestamp().Ticks() - boat->LastFatigueLvlUpTimestamp < levelTicks) return;
+        if (--boat->FatigueLevel == 0) boat->NoFatigueBattles = 0;
+        boat->LastFatigueLvlUpTimestamp += levelTicks;
+    }
+}
+
+void RuzivevedoModule::AddFatigue() {
+    RecalcFatigue(State->ActiveSubmarineIndex);
+    Ref<SubmarineItem> boat = GetSubmarine(State->ActiveSubmarineIndex);
+    int32_t highest = GetMaxFatigue(boat->ItemId);
+    auto durability = static_cast<float>(GetSubmarineDef(boat->ItemId)->Durability);
+    if (boat->FatigueLevel > 0 || durability - 1.f <= static_cast<float>(boat->NoFatigueBattles)) {
+        boat->NoFatigueBattles = 0;
+        boat->FatigueLevel = std::min(highest, boat->FatigueLevel + 1);
+        boat->LastFatigueLvlUpTimestamp = CommandTimestamp().Ticks();
+    } else {
+        ++boat->NoFatigueBattles;
+    }
+}
+
+void RuzivevedoModule::ResetFatigue(int32_t slotIndex, bool isFree) {
+    RecalcFatigue(slotIndex);
+    Ref<SubmarineItem> boat = GetSubmarine(slotIndex);
+    if (boat->FatigueLevel == 0) return;
+    if (!isFree) {
+        List<String> priceIds;
+        for (const Ref<RuzivevedoFatigueDef>& row : GetFatigueDefs(boat)) priceIds.Add(row->PriceId);
+        _moneyModule->SpendByPriceIds(priceIds);
+    }
+    boat->NoFatigueBattles = 0;
+    boat->FatigueLevel = 0;
+    OnResetFatigue.Schedule(slotIndex);
+}
+
+bool RuzivevedoModule::HasSubmarineDailyBonus(int32_t serialId) const {
+    Ref<SubmarineItem> boat = GetSubmarineBySerialId(serialId);
+    return boat && HasSubmarineDailyBonus(boat);
+}
+
+bool RuzivevedoModule::HasSubmarineDailyBonus(const Ref<SubmarineItem>& item) const {
+    return DateTime(item->DailyBonusTime).Date() != CommandTimestamp().Date();
+}
+
+Ref<ChestsRewardDef> RuzivevedoModule::ClaimSubmarineDailyBonus(int32_t serialId) {
+    Ref<SubmarineItem> boat = GetSubmarineBySerialId(serialId);
+    if (!boat || !HasSubmarineDailyBonus(boat)) return nullptr;
+    Ref<ChestsRewardDef> reward =
+        _chestModule->GenerateBlueprintReward(boat, _settingsModule->SubmarineDailyBonusAmount());
+    _chestModule->GiveRewardToPlayer(reward);
+    boat->DailyBonusTime = CommandTimestamp().Date().Ticks();
+    OnSubmarineDailyBonus.Schedule(reward, boat->SerialId);
+    return reward;
+}
+
+bool RuzivevedoModule::GetCanAffordPaidRespawn() const { return _moneyModule->EnoughMoney(GetPaidRespawnPriceDef()); }
+
+bool RuzivevedoModule::BuyPaidRespawn() {
+    if (!GetCanAffordPaidRespawn()) return false;
+    _moneyModule->Spend(GetPaidRespawnPriceDef());
+    return true;
+}

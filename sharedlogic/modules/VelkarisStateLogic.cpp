@@ -1,0 +1,6 @@
+#include "sharedlogic/modules/VelkarisStateLogic.h"
+
+#include "sharedlogic/engine/ModuleType.h"
+
+MODULE(VelkarisStateLogic)
+BIND_COMMAND(VelkarisStateLogic, SetState)
