@@ -74,13 +74,12 @@ Addresses LocalServers::Start() {
                 return std::string((*state)->game.Answer(call, body, address).Text());
             });
         });
-    uint16_t port = _parts->http->Port();
-    addresses.game = fmt::format("http://{}:{}/api", _options.bind, port ? port : _options.gamePort);
-    if (!port) {
-        addresses.areOurs = false;
+    addresses.gamePort = _parts->http->Port();
+    if (!addresses.gamePort) {
         _parts.reset();
-        return addresses;
+        throw Error(fmt::format("port {} is taken", _options.gamePort));
     }
+    addresses.game = fmt::format("http://{}:{}/api", _options.bind, addresses.gamePort);
     _parts->thread = std::jthread([parts = _parts.get(), state](std::stop_token stop) {
         while (!stop.stop_requested()) {
             parts->tasks.Run(std::chrono::milliseconds(10));

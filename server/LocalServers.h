@@ -13,15 +13,14 @@ namespace server {
 struct Addresses {
     std::string game; // "http://127.0.0.1:50626/api"
     std::string friendsHost, chatHost, roomsHost;
-    uint16_t friendsPort, chatPort, roomsPort;
-    bool areOurs = true; // false: servers that ran here before, which are used instead
+    uint16_t gamePort, friendsPort, chatPort, roomsPort;
 };
 
 class LocalServers {
 public:
     explicit LocalServers(Options options);
     ~LocalServers();
-    Addresses Start(); // throws when a port is taken, unless it is the game server's
+    Addresses Start(); // throws when a port is taken
     void Stop();
 
 private:

@@ -21,13 +21,13 @@ install_packages() {
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing </dev/null >/dev/null
 }
 
-# build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.5 GB of memory each.
+# build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.5 GB of memory each, or $JOBS.
 build() {
     local preset=$1 cores memory jobs
     shift
     cores=$(nproc)
     memory=$(awk '/MemAvailable/ {print int($2 / 1500000)}' /proc/meminfo)
-    jobs=$((memory < 1 ? 1 : memory < cores ? memory : cores))
+    jobs=${JOBS:-$((memory < 1 ? 1 : memory < cores ? memory : cores))}
     if [ ! -f "build/$preset/build.ninja" ]; then
         say "Setting up build/$preset"
         local log

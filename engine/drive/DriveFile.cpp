@@ -67,6 +67,9 @@ std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
         for (const auto& part : path) leaves |= part == "..";
         if (leaves) throw FormatError("a picture is a .png below --out");
         play = [=](Driver& driver) { driver.Shot(picture); };
+    } else if (name == "expect") {
+        if (!words.Take("error")) throw FormatError("\"error\" is missing");
+        play = [part = words.Quoted()](Driver& driver) { driver.ExpectError(part); };
     } else if (name != "quit") {
         throw FormatError("there is no such step");
     }

@@ -130,6 +130,10 @@ void Driver::Save(const std::string& file) {
     Screen::Capture().WritePng(path.string());
 }
 
+void Driver::FailOnLoggedError() {
+    if (auto errors = _errors.Take(); !errors.empty()) throw Error("an error was logged: " + errors.front());
+}
+
 int Driver::Run(const AppOptions& options, const String& firstScene) {
     std::string at = options.drive;
     int code = 0;
@@ -145,14 +149,15 @@ int Driver::Run(const AppOptions& options, const String& firstScene) {
         return 2;
     }
 
-    App::Start(options);
-    Scenes::LoadNow(options.scene.empty() ? firstScene : String(options.scene));
-    Driver driver([] {
+    Driver driver([&driver] {
         if (App::IsQuitting()) throw Error("the game has ended");
         App::NextFrame();
+        driver.FailOnLoggedError();
     });
+    App::Start(options);
+    Scenes::LoadNow(options.scene.empty() ? firstScene : String(options.scene));
     try {
-        driver._nextFrame();
+        App::NextFrame(); // its errors count once the first steps could declare them
         for (const DriveFile::Step& step : file->Steps()) {
             at = fmt::format("{}:{}: {}", options.drive, step.line, step.text);
             if (!step.play) break;
@@ -167,6 +172,11 @@ int Driver::Run(const AppOptions& options, const String& firstScene) {
         }
     }
     App::Stop();
+    try {
+        if (code == 0) driver.FailOnLoggedError();
+    } catch (const Error& error) {
+        report(error);
+    }
     return code;
 }
 

@@ -8,9 +8,11 @@
 //     advance SECONDS              lets game time pass
 //     print TARGET                 the visible texts under it
 //     shot FILE.png                saves the picture below --out
+//     expect error "TEXT"          a logged error fails the run, unless it holds a text that was declared so
 //     quit
 #pragma once
 
+#include "base/LoggedErrors.h"
 #include "engine/drive/DriveTarget.h"
 #include "engine/input/Keys.h"
 
@@ -25,7 +27,7 @@ public:
     explicit Driver(std::function<void()> nextFrame) : _nextFrame(std::move(nextFrame)) {}
 
     // `keldrath --drive FILE`: starts the application, plays the file and stops. Gives the exit code: 0, or 2 after a
-    // step that failed, which is reported as FILE:LINE: STEP: REASON.
+    // step that failed or logged an error, which is reported as FILE:LINE: STEP: REASON.
     static int Run(const AppOptions& options, const String& firstScene);
 
     Ref<Object> Wait(const DriveTarget& target, float seconds = Patience);
@@ -39,6 +41,7 @@ public:
     void Advance(float seconds);
     String Print(const DriveTarget& target); // one text a line
     void Shot(const std::string& file);
+    void ExpectError(const String& part) { _errors.Allow(part.View()); }
 
     static engine::Key KeyNamed(std::string_view name); // FormatError for an unknown one
     static constexpr float Patience = 10, DragSeconds = 0.3f;
@@ -48,7 +51,10 @@ private:
     static void Save(const std::string& picture); // the last one, below --out
     void Drag(Vec2 from, Vec2 to, float seconds);
 
+    void FailOnLoggedError();
+
     std::function<void()> _nextFrame;
+    LoggedErrors _errors;
 };
 
 // The steps of a file, read as a whole before the first one runs.

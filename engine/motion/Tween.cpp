@@ -154,8 +154,11 @@ Tween Tween::RealTime() const {
     if (TweenState* state = TweenRunner::Find(*this)) state->real = true;
     return *this;
 }
-Tween Tween::OnDone(std::function<void()> call) const {
-    if (TweenState* state = TweenRunner::Find(*this)) state->onDone = std::move(call);
+Tween Tween::OnDone(const Referable* owner, std::function<void()> call) const {
+    if (TweenState* state = TweenRunner::Find(*this))
+        state->onDone = [owner = WeakRef<const Referable>(owner), call = std::move(call)] {
+            if (owner) call();
+        };
     return *this;
 }
 

@@ -1,6 +1,6 @@
 // Moves a value to another one over time.
 //
-//     Tween t = Tween::Scale(_panel, Vec3(1.2f), 0.2f).Ease(Ease::OutQuad).OnDone([this] { Close(); });
+//     Tween t = Tween::Scale(_panel, Vec3(1.2f), 0.2f).Ease(Ease::OutQuad).OnDone(this, [this] { Close(); });
 //     co_await Tween::Alpha(_group, 0, 0.3f);
 //
 // It starts from the value that it finds after its delay, runs on while its object is inactive, and ends silently with
@@ -75,8 +75,8 @@ public:
     Tween Ease(Curve curve) const;       // from 0 to 1, over time 0 to 1
     Tween Delay(float seconds) const;
     Tween Loop(int times = Endless, LoopKind kind = LoopKind::Restart) const;
-    Tween RealTime() const; // whatever Time::Scale is
-    Tween OnDone(std::function<void()> call) const;
+    Tween RealTime() const;                                                 // whatever Time::Scale is
+    Tween OnDone(const Referable* owner, std::function<void()> call) const; // not called once the owner is gone
 
     void Kill() const;   // leaves the value where it is, without OnDone
     void Finish() const; // jumps to the end, with it

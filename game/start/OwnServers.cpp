@@ -5,6 +5,7 @@
 #include "game/core/UpdateProvider.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 
+#include <fstream>
 #include <httplib.h>
 #include <thread>
 
@@ -36,45 +37,75 @@ static std::filesystem::path DataFolder() {
     return access(shared.c_str(), W_OK) == 0 ? shared : engine::App::UserFolder() / "server";
 }
 
+// The game that serves notes its ports for the same person's other games.
+static void WritePorts(const server::Options& options) {
+    std::ofstream(options.data / "ports")
+        << fmt::format("{} {} {} {}\n", options.gamePort, options.friendsPort, options.chatPort, options.roomsPort);
+}
+
+static bool ReadPorts(server::Options& options) {
+    server::Options read = options;
+    if (!(std::ifstream(options.data / "ports") >> read.gamePort >> read.friendsPort >> read.chatPort >>
+          read.roomsPort))
+        return false;
+    options = read;
+    return true;
+}
+
 void OwnServers::StartFor(VelkarisConfig& config) {
     if (config.UseLocalState) return;
     _options.data = DataFolder();
     _options.assets = engine::App::AssetFolder();
     _options.key = config.AuthKey.Std();
     std::filesystem::create_directories(_options.data);
-    bool isFirst = _data.Take(_options.data / "lock");
-    using Clock = std::chrono::steady_clock; // the first one may have just begun
-    for (auto end = Clock::now() + std::chrono::seconds(3); !isFirst && Clock::now() < end;) {
-        if (AnswersAsGameServer(_options)) break;
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    }
-
-    server::Addresses at = Start();
-    config.DynamicURL = at.game;
-    config.FriendsServerUrl = Format("tcp://{}:{}", at.friendsHost, at.friendsPort);
-    config.ChatServerAddress = at.chatHost;
-    config.ChatServerPort = at.chatPort;
-    config.PhotonServerAddress = at.roomsHost;
-    config.PhotonServerPort = at.roomsPort;
-    Log::Info("{} at {}", at.areOurs ? "The game's own servers run" : "Servers that ran already are used", at.game);
-    if (!at.areOurs && !isFirst)
+    if (TakeDataOrJoin()) {
+        Serve(config);
+    } else {
+        WriteAddresses(config);
+        Log::Info("The servers of another game of this person are used at {}", config.DynamicURL);
         ContainerHolder::Get().Resolve<UpdateProvider>()->StartRoutine(TakeOver(Ref<VelkarisConfig>(&config)));
+    }
 }
 
-server::Addresses OwnServers::Start() {
+bool OwnServers::TakeDataOrJoin() {
+    using Clock = std::chrono::steady_clock; // the other one may be just beginning or ending
+    for (auto end = Clock::now() + std::chrono::seconds(10); Clock::now() < end;) {
+        if (_data.Take(_options.data / "lock")) return true;
+        if (ReadPorts(_options) && AnswersAsGameServer(_options)) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    return false;
+}
+
+// Whoever holds the usual ports is a stranger to this person's data, even another Keldrath: it is never joined.
+void OwnServers::Serve(VelkarisConfig& config) {
+    std::filesystem::remove(_options.data / "ports");
+    server::Addresses at;
     try {
-        server::Addresses at = _servers.emplace(_options).Start();
-        if (at.areOurs || AnswersAsGameServer(_options)) return at;
-        Log::Warning("Another program uses port {}; the game's servers take free ones", _options.gamePort);
+        at = _servers.emplace(_options).Start();
     } catch (const std::exception& error) {
         Log::Warning("{}; the game's servers take free ports", error.what());
+        _options.gamePort = _options.friendsPort = _options.chatPort = _options.roomsPort = 0;
+        at = _servers.emplace(_options).Start();
     }
-    server::Options free = _options;
-    free.gamePort = free.friendsPort = free.chatPort = free.roomsPort = 0;
-    return _servers.emplace(free).Start();
+    _options.gamePort = at.gamePort;
+    _options.friendsPort = at.friendsPort;
+    _options.chatPort = at.chatPort;
+    _options.roomsPort = at.roomsPort;
+    WritePorts(_options);
+    WriteAddresses(config);
+    Log::Info("The game's own servers run at {}", config.DynamicURL);
+}
+
+void OwnServers::WriteAddresses(VelkarisConfig& config) const {
+    config.DynamicURL = Format("http://{}:{}/api", _options.bind, _options.gamePort);
+    config.FriendsServerUrl = Format("tcp://{}:{}", _options.bind, _options.friendsPort);
+    config.ChatServerAddress = config.PhotonServerAddress = _options.bind;
+    config.ChatServerPort = _options.chatPort;
+    config.PhotonServerPort = _options.roomsPort;
 }
 
 engine::Routine OwnServers::TakeOver(Ref<VelkarisConfig> config) {
     while (!_data.Take(_options.data / "lock")) co_await engine::RealSeconds(0.5f);
-    StartFor(*config);
+    Serve(*config);
 }

@@ -16,7 +16,9 @@ public:
     void StartFor(VelkarisConfig& config); // and writes their addresses there
 
 private:
-    server::Addresses Start();
+    bool TakeDataOrJoin(); // true: this game serves; false: the options now hold the ports of the one that does
+    void Serve(VelkarisConfig& config);
+    void WriteAddresses(VelkarisConfig& config) const;
     engine::Routine TakeOver(Ref<VelkarisConfig> config); // once the game that serves has ended
 
     server::Options _options;

@@ -38,7 +38,6 @@ int main(int count, char** arguments) {
         pthread_sigmask(SIG_BLOCK, &signals, nullptr); // before the threads, which inherit it
         server::LocalServers servers(options);
         server::Addresses addresses = servers.Start();
-        if (!addresses.areOurs) throw Error("another server runs here already: " + addresses.game);
         Log::Info("Serving at {}; rooms at {}:{}", addresses.game, addresses.roomsHost, addresses.roomsPort);
         int signal = 0;
         sigwait(&signals, &signal);

@@ -1,5 +1,6 @@
 // Finding and making rooms, and the plug-in that rules one.
 #include "rooms/LobbyFilter.h"
+#include "tests/ExpectError.h"
 #include "tests/rooms/World.h"
 
 namespace rooms {
@@ -122,6 +123,7 @@ struct Rules : Plugin {
 
 // What a plug-in refuses is undone at whoever tried, so that all copies stay equal.
 TEST_F(World, APluginRulesItsRoom) {
+    ExpectError("the plug-in failed");
     Rules* rules = nullptr;
     host.AddPlugin("Rules:", [&](HostRoom& room) {
         auto made = std::make_unique<Rules>(room);

@@ -1,5 +1,6 @@
 // Values on the wire, and what happens to those who send broken packets.
 #include "rooms/Link.h"
+#include "tests/ExpectError.h"
 #include "tests/rooms/Fuzz.h"
 #include "tests/rooms/World.h"
 
@@ -158,6 +159,8 @@ TEST_F(World, BrokenPacketsEndOnlyTheirOwnConnection) {
 
 // The other way round: what a broken host sends ends the client's connection and nothing else.
 TEST(Client, OutlivesABrokenHost) {
+    ExpectError("broken packet");
+    ExpectError("A room report failed");
     Log::SetConsole(false);
     ENetAddress address{.host = ENET_HOST_TO_NET_32(INADDR_LOOPBACK), .port = 0};
     ENetHost* socket = OpenSocket(&address, 32);

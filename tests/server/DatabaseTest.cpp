@@ -1,9 +1,11 @@
+#include "tests/ExpectError.h"
 #include "tests/server/ServerGround.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
 
 TEST(ServerDatabase, ADamagedFileIsKeptAside) {
+    ExpectError("is damaged");
     ServerGround ground;
     ground.game.reset();
     ground.database.reset();

@@ -18,7 +18,7 @@ void MessageBoxView::ShowPlayerId(const String& value, const String& version) {
 
 void MessageBoxView::PlayHideAnim(std::function<void()> done) {
     if (_captureAnim) _captureAnim->SetBool("Close", true);
-    TavrinLib::UI::SlidingPanel::SlideOut(*_content, [this, done = std::move(done)] {
+    TavrinLib::UI::SlidingPanel::SlideOut(*_content, this, [this, done = std::move(done)] {
         if (_capture) _capture->Owner().SetActive(false);
         done();
     });

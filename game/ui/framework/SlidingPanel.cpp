@@ -12,10 +12,10 @@ void SlidingPanel::OnEnabled() {
     _coming = Tween::Anchored(this, _home, Seconds).RealTime();
 }
 
-void SlidingPanel::SlideOut(UiTransform& content, std::function<void()> done) {
+void SlidingPanel::SlideOut(UiTransform& content, const Referable* owner, std::function<void()> done) {
     constexpr float OutOfSight = 850;
     if (auto panel = content.Find<SlidingPanel>()) panel->_coming.Kill();
-    Tween::LocalY(content, OutOfSight, Seconds).RealTime().OnDone(std::move(done));
+    Tween::LocalY(content, OutOfSight, Seconds).RealTime().OnDone(owner, std::move(done));
 }
 
 COMPONENT(SlidingPanel, FIELD(_from))

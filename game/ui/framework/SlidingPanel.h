@@ -11,7 +11,7 @@ namespace TavrinLib::UI {
 class SlidingPanel : public engine::Behaviour {
 public:
     // Any element can leave; one with this component stops coming in first. `done` runs when it is out of sight.
-    static void SlideOut(engine::UiTransform& content, std::function<void()> done);
+    static void SlideOut(engine::UiTransform& content, const Referable* owner, std::function<void()> done);
 
 protected:
     void OnCreated() override;

@@ -38,7 +38,7 @@ void UiSubmarineDialogBase::HideAnim() {
 void UiSubmarineDialogBase::PlayHideAnim(std::function<void()> done) {
     if (!_captureAnim || !_content) return done();
     _captureAnim->SetBool("Close", true);
-    TavrinLib::UI::SlidingPanel::SlideOut(*_content, [this, done = std::move(done)] {
+    TavrinLib::UI::SlidingPanel::SlideOut(*_content, this, [this, done = std::move(done)] {
         if (_capture) _capture->Owner().SetActive(false);
         done();
     });

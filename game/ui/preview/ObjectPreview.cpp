@@ -110,5 +110,6 @@ void ObjectPreview::Fly(const Ref<engine::Transform>& to, Vec3 place) {
     _currModel->SetParent(to);
     engine::Tween move = engine::Tween::LocalMove(_currModel, place, _moveTime).Ease(engine::Ease::InOutQuart);
     engine::Tween turn = engine::Tween::Rotate(_currModel, {}, _moveTime).Ease(engine::Ease::InOutQuart);
-    _tweener = engine::Tween::Sequence().Append(move).Join(turn).RealTime().OnDone([this] { _state = State::Idle; });
+    _tweener =
+        engine::Tween::Sequence().Append(move).Join(turn).RealTime().OnDone(this, [this] { _state = State::Idle; });
 }

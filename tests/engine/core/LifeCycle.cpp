@@ -4,6 +4,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/core/Tags.h"
 #include "engine/core/Time.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -113,6 +114,7 @@ TEST_F(LifeCycle, MadeInAFrameItStartsInItAndRunsInTheNext) {
 }
 
 TEST_F(LifeCycle, SurvivesWhatCallbacksDo) {
+    ExpectError("on purpose");
     LifeLog::Act = [&](LifeLog& log, const std::string& what) {
         if (what == "frame" && log.Owner().Name() == "throws") throw Error("on purpose");
         if (what == "frame" && log.Owner().Name() == "ends") log.Owner().DestroyNow();

@@ -4,6 +4,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/core/Scope.h"
 #include "engine/core/Time.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -131,6 +132,8 @@ TEST_F(RoutineTest, WaitsForFramesAndSeconds) {
 }
 
 TEST_F(RoutineTest, WaitsForTestsAndOthers) {
+    ExpectError("no scene");
+    ExpectError("broken");
     w.StartRoutine(w.Door());
     w.StartRoutine(w.For(w.StartRoutine(w.Nested("out"))));
     EXPECT_EQ(w.Heard(), "in 1");

@@ -6,6 +6,7 @@
 #include "engine/templates/Assets.h"
 #include "engine/templates/Pool.h"
 #include "engine/templates/Templates.h"
+#include "tests/ExpectError.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -52,6 +53,7 @@ class SceneTest : public testing::Test {
 protected:
     SceneTest() {
         sceneNotes.clear();
+        ExpectError("/sounds/"); // read ahead from a folder that holds scenes only
         App::SetAssetFolder(App::UserFolder() / "assets");
         File("scenes/first.xml",
              "<scene fog='#0000FF 1 2 3' skybox='deep'><object name='A'><SceneNote other='#/B/C'/></object>"
@@ -69,6 +71,8 @@ protected:
 };
 
 TEST_F(SceneTest, ReplacesAddsAndKeeps) {
+    ExpectError("broken.xml");
+    ExpectError("no scene");
     App::OnBeforeFirstScene.Subscribe([](const String& name) { sceneNotes += "before " + name.Std(); });
     Scenes::OnActiveChanged.Subscribe(
         [](const String&, const String& to) { sceneNotes += "active " + to.Std() + " "; });
@@ -101,6 +105,7 @@ TEST_F(SceneTest, ReplacesAddsAndKeeps) {
 }
 
 TEST_F(SceneTest, ReplacesAllWhateverCallbacksDo) {
+    ExpectError("a listener failed");
     Object::Create("ship")->Add<SceneHeir>();
     Scenes::OnLoaded.Subscribe([](const String&, LoadMode) { throw Error("a listener failed"); });
     Ref<SceneLoad> load = Scenes::LoadNow("second");
@@ -111,6 +116,7 @@ TEST_F(SceneTest, ReplacesAllWhateverCallbacksDo) {
 }
 
 TEST_F(SceneTest, PoolsServeAgain) {
+    ExpectError("Smoke");
     File("templates/pools/Effects/Spark.xml", "<object name='Spark'><SceneNote/><object name='Tail'/></object>");
     Pool& pool = Pool::Of("Effects");
     Pooled first = pool.Take("Spark", {.position = Vec3(1, 2, 3)});
@@ -131,6 +137,9 @@ TEST_F(SceneTest, PoolsServeAgain) {
 }
 
 TEST_F(SceneTest, DataAssetsAreShared) {
+    ExpectError("Broken.xml");
+    ExpectError("Circle.xml");
+    ExpectError("unused");
     File("config/Test.xml", "<SceneTestConfig port='7' hosts='a b'/>");
     File("config/Broken.xml", "<SceneTestConfig port='7' host='a b'/>");
     Ref<SceneTestConfig> config = Assets::Data<SceneTestConfig>("Test");

@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/templates/TemplateReader.h"
 #include "engine/templates/Templates.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -41,7 +42,7 @@ Ref<MotionClip> ClipOf(const char* xml) { return MotionClip::Read(*SceneFile::Pa
 
 TEST_F(MotionTest, TweensLeadFromWhereTheyFindTheValueToTheEnd) {
     int done = 0;
-    Tween tween = Tween::LocalX(object, 10, 1).Delay(0.5f).Ease(Ease::Linear).OnDone([&] { done++; });
+    Tween tween = Tween::LocalX(object, 10, 1).Delay(0.5f).Ease(Ease::Linear).OnDone(object.Get(), [&] { done++; });
     app.Run(0.4f);
     object->Place().SetLocalPosition({4, 0, 0}); // still waits
     app.Run(0.6f);
@@ -54,26 +55,28 @@ TEST_F(MotionTest, TweensLeadFromWhereTheyFindTheValueToTheEnd) {
 }
 
 TEST_F(MotionTest, WhoWaitsForATweenGoesOnWhenItsCallThrows) {
-    Ref<Ending> ended = Tween::LocalX(object, 10, 0.2f).OnDone([] { throw Error("no"); }).Ended();
+    ExpectError("ended by an exception");
+    Ref<Ending> ended = Tween::LocalX(object, 10, 0.2f).OnDone(object.Get(), [] { throw Error("no"); }).Ended();
     app.Run(0.5f);
     EXPECT_TRUE(ended->HasEnded());
 }
 
 TEST_F(MotionTest, TweensStopAndEndWithTheirObject) {
     int done = 0;
-    Tween killed = Tween::LocalX(object, 10, 1).OnDone([&] { done++; });
+    Tween killed = Tween::LocalX(object, 10, 1).OnDone(object.Get(), [&] { done++; });
     app.Run(0.5f);
     float x = X();
     killed.Kill();
     app.Run(1);
     EXPECT_EQ(X(), x);
     EXPECT_EQ(done, 0);
-    Tween finished = Tween::LocalX(object, 20, 1).Loop(Endless, LoopKind::Restart).OnDone([&] { done++; });
+    Tween finished =
+        Tween::LocalX(object, 20, 1).Loop(Endless, LoopKind::Restart).OnDone(object.Get(), [&] { done++; });
     finished.Finish();
     EXPECT_EQ(X(), 20);
     EXPECT_EQ(done, 1);
-    Tween::LocalX(object, 0, 1).OnDone([&] { done++; });
-    Tween::Sequence().Append(Tween::LocalY(object, 5, 1)).Pause(1).OnDone([&] { done++; });
+    Tween::LocalX(object, 0, 1).OnDone(object.Get(), [&] { done++; });
+    Tween::Sequence().Append(Tween::LocalY(object, 5, 1)).Pause(1).OnDone(object.Get(), [&] { done++; });
     object->Destroy();
     app.Run(3);
     EXPECT_EQ(done, 1);
@@ -82,13 +85,13 @@ TEST_F(MotionTest, TweensStopAndEndWithTheirObject) {
 TEST_F(MotionTest, SequencesPlayTheirPartsAgainInEachRound) {
     std::string order;
     Tween::Sequence()
-        .Append(Tween::LocalX(object, 10, 1).Ease(Ease::Linear).OnDone([&] { order += "x"; }))
-        .Join(Tween::LocalY(object, 4, 0.5f).OnDone([&] { order += "y"; }))
+        .Append(Tween::LocalX(object, 10, 1).Ease(Ease::Linear).OnDone(object.Get(), [&] { order += "x"; }))
+        .Join(Tween::LocalY(object, 4, 0.5f).OnDone(object.Get(), [&] { order += "y"; }))
         .Append(Tween::LocalX(object, 0, 0))
         .Pause(1)
         .Insert(1.5f, Tween::Scale(object, Vec3(2), 0.5f))
         .Loop(2)
-        .OnDone([&] { order += "!"; });
+        .OnDone(object.Get(), [&] { order += "!"; });
     app.Run(0.75f);
     EXPECT_NEAR(X(), 7.5f, 0.5f);
     EXPECT_EQ(order, "y");

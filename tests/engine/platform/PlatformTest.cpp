@@ -7,6 +7,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/SignIn.h"
 #include "engine/platform/Store.h"
+#include "tests/ExpectError.h"
 
 #include <fstream>
 #include <gmock/gmock.h>
@@ -44,6 +45,8 @@ protected:
 };
 
 TEST_F(Restarting, PreferencesStayAndDamagedOnesAreSetAside) {
+    ExpectError("no finite number");
+    ExpectError("are damaged");
     Preferences::SetInt("count", -3);
     Preferences::SetFloat("volume", 0.1f);
     Preferences::SetText("name", "Zoë \"7\"");

@@ -13,6 +13,7 @@
 #include "engine/render/Shader.h"
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/render/UiDrawing.h"
+#include "tests/ExpectError.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -393,6 +394,7 @@ TEST(BrokenFiles, AreRefusedWithFileAndLine) {
 }
 
 TEST(BrokenFiles, ShaderCodeThatDoesNotCompileDrawsNothing) {
+    ExpectError("code.glsl");
     Headless app(32, 32, AppMode::Offscreen);
     String logged;
     int sink = Log::AddSink([&](LogKind kind, const String& text, const String&) {

@@ -1,4 +1,5 @@
 #include "engine/templates/Templates.h"
+#include "tests/ExpectError.h"
 
 #include "engine/core/Behaviour.h"
 #include "engine/core/Headless.h"
@@ -182,6 +183,7 @@ TEST_F(TemplateTest, CallsWhatItWasTold) {
 }
 
 TEST_F(TemplateTest, RefusesDamagedFilesWithLine) {
+    ExpectError("Nowhere");
     Templates::FromText("<object name='Part'><param name='text' to='#Lamp.words'/><Lamp/></object>", "Part");
     struct Case {
         const char *xml, *error;

@@ -4,6 +4,7 @@
 #include "game/analytics/GameAnalyticsIntegration.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/analytics/Services.h"
+#include "tests/ExpectError.h"
 #include "tests/game/core/GameWorld.h"
 
 #include <gtest/gtest.h>
@@ -37,6 +38,7 @@ TEST(AbTestingTest, TheFirstByteOfTheIdDecides) {
 }
 
 TEST(GameStatisticsTest, EconomyEventsReachBothServices) {
+    ExpectError("only 10 args");
     GameWorld world;
     analytics::RegisterServices(ContainerHolder::Get());
     ContainerHolder::Get().Resolve<GameAnalyticsIntegration>()->Initialize();

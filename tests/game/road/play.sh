@@ -1,11 +1,17 @@
 #!/usr/bin/env bash
-# Plays driver files one after the other, as one player on an empty machine: play.sh GAME FILE...
+# play.sh GAME ROAD.drive [OPTION…] plays a driver file as a player on an empty machine, then ROAD.2.drive and so on as
+# the same player after a restart. A line "# options: …" in a file is added to the game's options for that file.
+# To see it too: play.sh build/dev/bin/keldrath ROAD.drive --offscreen --out /tmp/pictures
 set -euo pipefail
-game=$1
-shift
+shopt -s nullglob
+game=$1 road=$2
+shift 2
 home=$(mktemp -d)
 trap 'rm -rf "$home"' EXIT
+export MESA_SHADER_CACHE_DIR=${XDG_CACHE_HOME:-$HOME/.cache}
 export HOME=$home XDG_DATA_HOME=$home XDG_CONFIG_HOME=$home XDG_CACHE_HOME=$home
-for file in "$@"; do
-    "$game" --headless --drive "$file" --out "$home"
+export ALSOFT_DRIVERS=${ALSOFT_DRIVERS:-null}
+for file in "$road" "${road%.drive}".[2-9].drive; do
+    read -ra options <<<"$(sed -n 's/^# options://p' "$file")"
+    "$game" --headless --drive "$file" --out "$home" "${options[@]}" "$@"
 done

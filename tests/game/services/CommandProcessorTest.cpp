@@ -4,6 +4,7 @@
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicException.h"
 #include "sharedlogic/modules/MyTestModuleLogic.h"
+#include "tests/ExpectError.h"
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
 
@@ -94,6 +95,7 @@ TEST(CommandProcessor, SavesAtTheEndOfTheFrame) {
 }
 
 TEST(CommandProcessor, KeepsTheLastGoodStateWhenACommandFails) {
+    ExpectError("CRITICAL EXCEPTION");
     for (Mode mode : {Mode::LocalState, Mode::LogFirst}) {
         engine::Headless app;
         Log::SetConsole(false);
@@ -136,6 +138,7 @@ void PrintTo(const Leftover& one, std::ostream* out) { *out << one.name; }
 class LeftoverLog : public testing::TestWithParam<Leftover> {};
 
 TEST_P(LeftoverLog, IsAppliedToAFreshProfile) {
+    ExpectError("don't fit the profile");
     engine::Headless app;
     Log::SetConsole(false);
     const Leftover& given = GetParam();
@@ -167,6 +170,7 @@ INSTANTIATE_TEST_SUITE_P(, LeftoverLog,
 
 // What a batch's answer does to the log, to the stored profile and to later commands.
 TEST(CommandProcessor, ObeysTheServer) {
+    ExpectError("bad server response code");
     struct Case {
         ResponseCode code;
         bool sendsProfile;

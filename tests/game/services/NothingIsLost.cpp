@@ -40,6 +40,11 @@ std::function<void(VelkarisConfig&)> SettingsFor(Play play, const String& url) {
     };
 }
 
+void FailOnRefusal(TestClient& client) {
+    client.Queue->OnFailed.Subscribe(
+        [](const Ref<S::Response>&, const std::exception& error) { ADD_FAILURE() << error.what(); });
+}
+
 // One command; gives what it earned.
 int32_t IssueOne(engine::Random& random) {
     if (random.Range(0, 2)) {
@@ -66,6 +71,7 @@ TEST_P(NothingIsLost, WhenTheClientIsKilledAHundredTimes) {
     for (int life = 0; life < 100 && !HasFailure(); life++) {
         SCOPED_TRACE(life);
         TestClient client(SettingsFor(GetParam(), server.Url()));
+        FailOnRefusal(client);
         server.LoseOneIn(life % 3 == 0 ? 0 : 5);
         ASSERT_TRUE(client.LogIn(oneFrame));
         diary.Check(client.Host->CommandSerialNumber() - 1,
@@ -82,6 +88,7 @@ TEST_P(NothingIsLost, WhenTheClientIsKilledAHundredTimes) {
     ASSERT_GT(diary.gains.size(), 500u);
 
     TestClient client(SettingsFor(GetParam(), server.Url()));
+    FailOnRefusal(client);
     server.LoseOneIn(0);
     ASSERT_TRUE(client.LogIn(oneFrame));
     diary.Check(client.Host->CommandSerialNumber() - 1, client.Host->GetModule<MyTestModuleLogic>()->Ingame());

@@ -28,7 +28,8 @@ void PlayerServer::Answer(const ScriptedServer::Call& call, httplib::Response& r
         head.ResponseCode =
             Replay(MessagePack::Read<CommandBatch>(call.body.Data), call.header.ProcessCommandsBatchRequest->hashCode);
     head.SessionId = _session;
-    if (head.ResponseCode != ResponseCode::OK) _refusals++;
+    // The late call of a killed client is rightly turned away.
+    if (head.ResponseCode != ResponseCode::OK && head.ResponseCode != ResponseCode::WRONG_SESSION) _refusals++;
     if (loses()) return ScriptedServer::Cut(response); // done, but the client does not hear of it
     ScriptedServer::Reply(response, head, data);
 }

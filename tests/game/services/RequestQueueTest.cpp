@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/services/gameserver/NetworkState.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
+#include "tests/ExpectError.h"
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
 
@@ -110,6 +111,8 @@ const AnswerCase Answers[] = {
 class RequestQueueAnswers : public testing::TestWithParam<AnswerCase> {};
 
 TEST_P(RequestQueueAnswers, LeadTo) {
+    ExpectError("Can't process request");
+    ExpectError("wrong response code");
     const AnswerCase& expected = GetParam();
     std::atomic<bool> works = false; // at first only the call at hand fails
     ScriptedServer server([&](const ScriptedServer::Call& call, httplib::Response& response) {
@@ -153,6 +156,8 @@ INSTANTIATE_TEST_SUITE_P(, RequestQueueAnswers, testing::ValuesIn(Answers),
                          [](const auto& info) { return info.param.name; });
 
 TEST(RequestQueue, SendsSerialCallsInTurnAndAsyncOnesAtOnce) {
+    ExpectError("a caller's fault");
+    ExpectError("wrong response code: 500");
     std::atomic<bool> holds = true;
     std::atomic<int> unsignedCalls = 0;
     ScriptedServer server([&](const ScriptedServer::Call& call, httplib::Response& response) {

@@ -3,6 +3,7 @@
 #include "engine/core/Headless.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
+#include "tests/ExpectError.h"
 #include "tests/game/services/TestClient.h"
 
 #include <gtest/gtest.h>
@@ -51,6 +52,7 @@ private:
 };
 
 TEST(ServerLog, DeliversEachMessageOnceWhateverTheServerDoes) {
+    ExpectError("this run");
     LogServer server;
     server.Refusals = 2;
     engine::Headless app;

@@ -10,6 +10,7 @@
 #include "game/services/InternetReachabilityInit.h"
 #include "game/services/gameserver/PlayerProfileClient.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
+#include "tests/ExpectError.h"
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
 
@@ -93,6 +94,7 @@ TEST(RequestQueueBenchmark, SendsRecordedRequestsAsTheNewPlayer) {
 }
 
 TEST(InternetReachability, WakesWorkersButNeverBlocksTheMainThread) {
+    ExpectError("wait on main thread");
     httplib::Server server;
     std::atomic<int> status = 302; // a login page in between
     server.Get("/check", [&](const httplib::Request&, httplib::Response& response) { response.status = status; });

@@ -6,6 +6,7 @@
 #include "game/services/storage/FileSystemStorage.h"
 #include "game/services/storage/SQLiteStorage.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
+#include "tests/ExpectError.h"
 #include "tests/game/services/TestClient.h"
 
 #include <gtest/gtest.h>
@@ -55,6 +56,7 @@ TEST(SQLiteStorage, KeepsCommandsProfileAndTexts) {
 }
 
 TEST(SQLiteStorage, WritesATransactionWholeOrNotAtAll) {
+    ExpectError("UNIQUE constraint");
     engine::Headless app;
     Log::SetConsole(false);
     auto storage = SQLiteStorage::Storage::MakeDefaultStorage();
@@ -85,6 +87,7 @@ void WriteOldSaves(int commands) {
 }
 
 TEST(StorageInitializer, MovesOldSavesOnce) {
+    ExpectError("cut off");
     engine::Headless app;
     Log::SetConsole(false);
     WriteOldSaves(100); // far more than fit into the first ten kilobytes
@@ -104,6 +107,7 @@ TEST(StorageInitializer, MovesOldSavesOnce) {
 }
 
 TEST(StorageInitializer, SavesWhatIsLeftOfDamagedOldSaves) {
+    ExpectError("wrong CRC");
     engine::Headless app;
     Log::SetConsole(false);
     WriteOldSaves(5);
@@ -128,6 +132,8 @@ void PrintTo(const DamagedFile& one, std::ostream* out) { *out << one.name; }
 class DamagedFiles : public testing::TestWithParam<DamagedFile> {};
 
 TEST_P(DamagedFiles, EndInAStartWithDefaults) {
+    ExpectError("is damaged");
+    ExpectError("wrong CRC");
     for (const std::string& damage : {std::string(""), std::string("no such format"), std::string(5000, '\xc1'),
                                       std::string("\xdd\xff\xff\xff\xff")}) {
         engine::Headless app;
@@ -162,6 +168,7 @@ INSTANTIATE_TEST_SUITE_P(, DamagedFiles,
                          [](const auto& info) { return info.param.name; });
 
 TEST(DamagedDatabase, StillTellsWhoThePlayerIs) {
+    ExpectError("is damaged");
     engine::Headless app;
     Log::SetConsole(false);
     {

@@ -11,6 +11,7 @@
 #include "game/start/Initializer.h"
 #include "server/LocalServers.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
+#include "tests/ExpectError.h"
 
 #include <chrono>
 #include <fstream>
@@ -118,6 +119,8 @@ TEST_F(StartUp, TakesTheProfileFromTheGameServer) {
 }
 
 TEST_F(StartUp, DamagedFilesDoNotStopIt) {
+    ExpectError("damaged");
+    ExpectError("SaveSystem");
     const char* files[] = {"database.sqlite",    "preferences.json", "settings.data",
                            "definitions_mp.bin", "saveRealtime.bin", "commands.bin"};
     for (const char* name : files) {
@@ -131,6 +134,7 @@ TEST_F(StartUp, DamagedFilesDoNotStopIt) {
 }
 
 TEST_F(StartUp, AFailureIsToldToThePlayer) {
+    ExpectError("port 9001 is taken");
     _failure = "port 9001 is taken";
     Begin();
     EXPECT_TRUE(Until([] { return !!engine::Scenes::FindNamed("GenericMessageBoxScreen"); }));
@@ -143,6 +147,7 @@ TEST_F(StartUp, OtherScenesGetNothing) {
 }
 
 TEST_F(StartUp, LevelsLoadWhateverTheCaseAndUnknownOnesLeadBack) {
+    ExpectError("cannot be loaded");
     Begin();
     ASSERT_TRUE(ReachesHangar());
     Utilities::LoadScene("DEMO", "Demo");

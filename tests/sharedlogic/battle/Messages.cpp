@@ -2,6 +2,7 @@
 #include "base/MessagePack.h"
 #include "sharedlogic/battle/CustomTypes.h"
 #include "sharedlogic/battle/PhotonServerMessageHandler.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -48,6 +49,8 @@ struct Listener : Referable {
 };
 
 TEST(PhotonServerMessageHandler, HandsOverInOrder) {
+    ExpectError("not now");
+    ExpectError("not beeing in room");
     PhotonServerMessageHandler handler;
     Listener listener, broken;
     broken.fails = true;

@@ -1,4 +1,5 @@
 #include "sharedlogic/engine/SharedLogicCore.h"
+#include "tests/ExpectError.h"
 
 #include "base/MessagePack.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
@@ -83,6 +84,7 @@ TEST(SharedLogicCoreTest, MovesOldItemsIntoTheirModules) {
 }
 
 TEST(SharedLogicCoreTest, LeavesEverythingInPlaceWhenAStepFails) {
+    ExpectError("Error while migrating");
     RuzivevedoModuleState fleet;
     fleet.Storage = {MakeItem<SubmarineItem>(9, ItemClass::Submarine,
                                              ShippedDefinitions()->SubmarineDefs[0]->Id)}; // not to be there yet

@@ -1,4 +1,5 @@
 #include "sharedlogic/engine/SharedLogicDefault.h"
+#include "tests/ExpectError.h"
 
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/HashUtils.h"
@@ -116,6 +117,7 @@ TEST_F(SharedLogicDefaultTest, ReplaysALog) {
 }
 
 TEST_F(SharedLogicDefaultTest, TellsRefusalsFromFailures) {
+    ExpectError("ShopModule_Refuse refused");
     auto host = MakeHost();
     EXPECT_THROW(host->Process(Stamp(S::ShopModule_Refuse{}, 1), {}), S::ResponseException);
     try {

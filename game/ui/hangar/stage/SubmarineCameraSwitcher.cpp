@@ -24,8 +24,7 @@ void SubmarineCameraSwitcher::ChangeCameraTo(const String& shipName) {
 void SubmarineCameraSwitcher::MoveShipToSlot(const Ref<ShipBase>& ship) {
     _movement.Kill();
     engine::Sound::Play("wave_2");
-    _movement =
-        engine::Tween::Move(ship, _shipPoint->Position(), _shipArriveSpeed).Ease(engine::Ease::OutSine).OnDone([] {
-            OnSubmarineMovingDone();
-        });
+    _movement = engine::Tween::Move(ship, _shipPoint->Position(), _shipArriveSpeed)
+                    .Ease(engine::Ease::OutSine)
+                    .OnDone(this, [] { OnSubmarineMovingDone(); });
 }

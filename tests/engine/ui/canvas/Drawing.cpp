@@ -3,6 +3,7 @@
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/canvas/Graphic.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +33,7 @@ constexpr const char* Picture = R"(
 </object>)";
 
 TEST(CanvasDrawing, BuildsOnlyWhatChanged) {
+    ExpectError("no shape");
     Headless app;
     Ref<Object> ui = Templates::FromText(Picture)->Copy();
     auto graphic = [&](const char* path) { return ui->ChildNamed(path)->Find<Graphic>(); };

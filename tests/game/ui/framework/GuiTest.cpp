@@ -1,3 +1,4 @@
+#include "tests/ExpectError.h"
 #include "tests/game/ui/framework/TestScreens.h"
 
 #include "engine/ui/canvas/Raycaster.h"
@@ -33,6 +34,7 @@ void Do(Gui& gui, const std::string& step) {
 }
 
 TEST(Gui, GoesBackUnderEveryOrderOfOpeningAndClosing) {
+    ExpectError("NoSuchScreen");
     struct {
         const char* steps;
         const char *top, *previous;
@@ -69,6 +71,8 @@ TEST(Gui, GoesBackUnderEveryOrderOfOpeningAndClosing) {
 }
 
 TEST(Gui, KeepsThePresentScreenWhenTheNextCannotBeLoaded) {
+    ExpectError("NoSuchScreen");
+    ExpectError("Cannot find screen Wrong");
     ScreensWorld world;
     auto page = world.Screens->Show<PageA>();
     engine::Templates::FromText(R"(<object name="PageB" rect="stretch"><PageA/></object>)", "Screens/Wrong");

@@ -1,10 +1,13 @@
 #include "game/ui/framework/NotificationGui.h"
+#include "tests/ExpectError.h"
 
 #include "tests/game/ui/framework/TestScreens.h"
 
 #include <gtest/gtest.h>
 
 TEST(NotificationGui, ShowsOneAtATime) {
+    ExpectError("Screens/Gui");
+    ExpectError("Cannot find screen Gui");
     ScreensWorld world;
     auto queue = ContainerHolder::Get().Resolve<NotificationGui>();
     const engine::Object& background = world.Screens->PopUpBackgroundInstance()->Owner();

@@ -7,6 +7,7 @@
 #include "game/ui/markers/StateIconProgress.h"
 #include "game/ui/widgets/RawImageLoader.h"
 #include "game/ui/widgets/TexturePreloader.h"
+#include "tests/ExpectError.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 
 using namespace Keldrath;
@@ -15,6 +16,7 @@ using namespace TavrinLib::UI;
 using EffectsTest = WidgetsTest;
 
 TEST_F(EffectsTest, BlinkingGoesOnAndLeavesNothingBehind) {
+    ExpectError("Wrong alpha setup");
     Ref<engine::Object> root = Show(
         R"(<object name='Light'><Image colour='#102030'/><ImageBlinkAlpha targetImage='#' minAlpha='0.2' blinkPeriod='1'/></object>
         <object name='Wrong'><Image/><ImageBlinkAlpha targetImage='#' minAlpha='1'/></object>
@@ -83,6 +85,7 @@ TEST_F(EffectsTest, ProgressFillsTheRightPicture) {
 }
 
 TEST_F(EffectsTest, LargeTexturesArriveOnce) {
+    ExpectError("no such picture");
     Ref<engine::Object> root =
         Show("<object name='Picture' active='false'><RawImage/><RawImageLoader assetName='sand' "
              "defaultColor='#808080'/></object>"

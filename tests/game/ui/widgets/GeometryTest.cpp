@@ -13,6 +13,7 @@
 #include "game/ui/preview/ObjectPreview.h"
 #include "game/ui/widgets/UIUtils.h"
 #include "sharedlogic/tables/FleetDefs.h"
+#include "tests/ExpectError.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 
 // Stands in for a boat's card.
@@ -104,6 +105,7 @@ TEST_F(GeometryTest, BadgesGrowTowardsTheBest) {
 }
 
 TEST_F(GeometryTest, OnlyTheTopCameraIsOn) {
+    ExpectError("push null");
     Ref<CameraStack> stack = ContainerHolder::Get().Resolve<CameraStack>();
     std::vector<Ref<engine::Camera>> cameras;
     for (const char* name : {"A", "B", "C"}) {

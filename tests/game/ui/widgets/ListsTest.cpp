@@ -2,6 +2,7 @@
 #include "game/ui/widgets/Carousel.h"
 #include "game/ui/widgets/CarouselHorizontal.h"
 #include "game/ui/widgets/ContentList.h"
+#include "tests/ExpectError.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 
 class ListsTest : public WidgetsTest {
@@ -89,6 +90,7 @@ TEST_F(ListsTest, StripGoesOnForEver) {
 }
 
 TEST_F(ListsTest, ContentListKeepsViewsById) {
+    ExpectError("Already contains");
     Ref<engine::Object> root = Show("<ContentList container='#Rows' itemDefaultPrefab='#Model'/><object "
                                     "name='Rows'/><object name='Model'><ContentItem/></object>");
     Ref<ContentList> list = root->Find<ContentList>();

@@ -4,6 +4,7 @@
 #include "game/ui/widgets/UiTimerView.h"
 #include "game/ui/widgets/UiTypewriteEffect.h"
 #include "game/ui/widgets/ValueLocalization.h"
+#include "tests/ExpectError.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 
 using namespace Keldrath;
@@ -84,6 +85,7 @@ TEST_F(TextsTest, CensureSeesThroughTricks) {
 }
 
 TEST_F(TextsTest, SpritesAreFoundInAnyCaseAndNeverMissing) {
+    ExpectError("'nothing'");
     Ref<engine::Texture> page = New<engine::Texture>(8, 8);
     auto loose = [&page](const char* name) {
         return New<engine::Sprite>(page, Rect{0, 0, 8, 8}, engine::SpriteBorder(), String(name));

@@ -15,6 +15,7 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CustomizationModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "tests/ExpectError.h"
 #include "tests/game/core/GameWorld.h"
 
 #include <gtest/gtest.h>
@@ -27,6 +28,9 @@ protected:
         hangarstage::RegisterServices(ContainerHolder::Get());
         GameInitState::Complete();
         HangarStateViewSwitcher::CurrentState = State::None;
+        engine::Scenes::OnLoaded.Subscribe([](const String&, engine::LoadMode) {
+            if (auto menu = engine::Scenes::FindNamed("Menu")) menu->Destroy(); // the dock without its screens
+        });
         engine::Scenes::LoadNow("hangar");
         World.App.Run(1.5f);
         Show = ContainerHolder::Get().Resolve<SubmarineCustomizationBehaviour>();
@@ -104,6 +108,8 @@ TEST_F(StageTest, EachBoatHasACameraAndAnUnknownOneTheUsualOne) {
 }
 
 TEST_F(StageTest, UnknownBoatsAndPaintsGetAPlainLook) {
+    ExpectError("boat of a later version");
+    ExpectError("gone.png");
     Show->LoadSubmarine("boat of a later version");
     ASSERT_TRUE(Boat());
     EXPECT_EQ(Boat()->ShipID, "boat of a later version");

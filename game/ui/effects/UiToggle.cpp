@@ -1,4 +1,4 @@
-#include "game/ui/widgets/UiToggle.h"
+#include "game/ui/effects/UiToggle.h"
 
 namespace Keldrath {
 
