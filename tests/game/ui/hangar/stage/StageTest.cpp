@@ -6,6 +6,7 @@
 #include "game/battle/vessels/ZYV_ShipConstructor.h"
 #include "game/core/InitableMonoBehaviour.h"
 #include "game/services/BundleManager.h"
+#include "game/start/MenuInitializer.h"
 #include "game/ui/hangar/stage/CameraHangarControl.h"
 #include "game/ui/hangar/stage/ContainersOpening.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
@@ -29,7 +30,10 @@ protected:
         GameInitState::Complete();
         HangarStateViewSwitcher::CurrentState = State::None;
         engine::Scenes::OnLoaded.Subscribe([](const String&, engine::LoadMode) {
-            if (auto menu = engine::Scenes::FindNamed("Menu")) menu->Destroy(); // the dock without its screens
+            auto menu = engine::Scenes::Find<MenuInitializer>();
+            if (!menu) return;
+            menu->SetEnabled(false); // the dock without its screens
+            HangarStateViewSwitcher::SetState(State::MainHangar);
         });
         engine::Scenes::LoadNow("hangar");
         World.App.Run(1.5f);
