@@ -1,0 +1,18 @@
+// One call that starts any battle from the hangar, for tests, tools and developers. It takes the same road as the play
+// button, through the lobby and the room's plug-in.
+//
+//     QuickBattle::Start({.what = "capture", .level = "LevelCTP03", .tier = 3});
+//
+// In a driver file: `battle c1_m0_easy`, or `battle team level=LevelCTP02 tier=4`.
+#pragma once
+
+#include "base/String.h"
+
+struct QuickBattle {
+    String what = "team"; // "team", "capture", "grab", "survival", "tutorial", or a mission such as "c1_m0_easy"
+    String level = "";    // empty: the mission's own, else the first
+    int tier = 0;         // the player gets a boat of this tier; 0: the active boat
+    String boat = "";     // or this very boat
+
+    static void Start(const QuickBattle& battle); // throws when there is no such battle or boat
+};
