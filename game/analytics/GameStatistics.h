@@ -30,6 +30,30 @@ public:
     static void OnPushSend(const String& pushID);
     static void OnPushReturn(const String& pushID);
 
+    // ---- battles; defined in game/battle/match/BattleStatistics.cpp
+    static void OnBattleStarted(int countFriend);
+    static void OnShipSpawn();
+    static void OnBrawlEnd(float accuracyMain, float accuracyAux);
+    static void OnBattleFinished(const String& result, const String& battleEndType); // "Victory" or "Defeat"
+    static void OnBattleRookieEnd(const String& result, const String& matchTime, const String& killsTotal);
+    static void OnBattleRookieEndTech();
+    static void OnModuleUsedInBattle(const String& moduleId, int ammoRemaining);
+    static void OnShipDestroyed(const String& playerShipId);
+    static void OnKillSomeone(const String& killedShipId, const String& playerShipId, const String& projectileId,
+                              bool isBot);
+    static void OnPointCaptured(const String& shipId);
+    static void OnReciveRewardForBattle(const String& rewardMoney, const String& rewardPts, const String& rewardExp,
+                                        bool isPremium, bool win, const String& matchId);
+    static void OnAutopilotButton(bool isOnCapturePoint, bool isOnSpawnPoint, bool autopilotState);
+    static void OnFireButton(const String& playerShipId, const String& weaponType, bool IsInFiringSector,
+                             bool isTargetLocked, bool weaponReloading);
+    static void OnBattleLeave(const String& source);
+    static void BattleRookieStatus(const String& sessionTime, const String& matchesTotal, const String& accuracyMain,
+                                   const String& acuraxyAUX, const String& speed, const String& distanceToClosestEnemy);
+    static void OnDisconnect(const String& cause);
+    static int GetMatchTime();          // seconds
+    static int GetBotsPercentInMatch(); // 0 without participants
+
     // ---- economy
     static void OnCurrencyGain(const String& contentType, const String& amount, const String& source,
                                const String& itemId);

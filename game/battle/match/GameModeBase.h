@@ -19,6 +19,8 @@ struct PlayerScores;
 
 class GameModeBase : public RegistredPunBehaviour {
 public:
+    using MatchResult = Keldrath::MatchResult;
+
     static inline Event<> MatchFinished; // at the end of every ExitMatch
 
     float RoundTimeMax = 600;        // seconds; the plug-in's once the match begins

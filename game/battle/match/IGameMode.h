@@ -4,7 +4,6 @@
 #include "base/Enum.h"
 
 ENUM(Keldrath, MatchResult, WIN, LOSE, DRAW) // for the local player; the server's records use S::MatchResult
-using Keldrath::MatchResult;
 
 class IGameMode {
 public:
