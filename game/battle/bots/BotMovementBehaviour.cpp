@@ -1,0 +1,3 @@
+#include "game/battle/bots/BotMovementBehaviour.h"
+
+DATA(BotMovementBehaviour, FIELD(_behaviourPrioritet))

@@ -1,0 +1,42 @@
+// Base of the bots' roles. The driver asks a role for a goal whenever it wants a new path; in answering, the role also
+// sets the driver's `Target` and its own priority. Each bot has its own copy of the holder's record, made anew at every
+// change of role. The zero vector stands for "no point" throughout.
+#pragma once
+
+#include "base/Enum.h"
+#include "engine/templates/Assets.h"
+
+class BotBehaviour;
+class PlayerController;
+class ShipBase;
+
+// Movement: travels, and fires at what it meets. Attack: stops and turns to a target in range. OnlyMovement: never
+// fires.
+ENUM_HERE(BehaviourPrioritet, Movement = 0, Attack = 10, OnlyMovement = 20)
+
+class BotMovementBehaviour : public engine::Cloneable<BotMovementBehaviour> {
+public:
+    using BehaviourPrioritet = ::BehaviourPrioritet;
+    static constexpr float WanderRadius = 140;
+
+    Vec3 GetTarget(BotBehaviour& driver); // the goal; also sets the driver's `TargetInWeaponRange`
+    virtual Vec3 GetMovementTarget(BotBehaviour& driver) { return {}; }
+    virtual void BroadcastOnDestroy() {} // the bot gives this role up, or is gone
+    Ref<BotMovementBehaviour> ShallowCopy() const { return Clone(); }
+
+    BehaviourPrioritet CurrentBehaviourPrioritet() const { return _behaviourPrioritet; }
+    void SetCurrentBehaviourPrioritet(BehaviourPrioritet priority) { _behaviourPrioritet = priority; }
+
+protected:
+    Vec3 GetAttackTarget(BotBehaviour& driver); // takes the seen enemy as target and gives its position
+    static Vec3 GetRandomPositionAround(Vec3 point, float radius = WanderRadius);
+    static Vec3 OrWander(Vec3 goal, const BotBehaviour& driver, float radius = WanderRadius);
+
+    // Each gives a vessel or none.
+    static Ref<ShipBase> SeenTarget(PlayerController& player); // the autopilot sees what the targeting display holds
+    static Ref<ShipBase> KnownTarget(PlayerController& player);
+    static Ref<ShipBase> FirstLivingEnemy(PlayerController& player);
+    static bool IsPointVisible(Vec3 from, Vec3 to);
+
+    BehaviourPrioritet _behaviourPrioritet = BehaviourPrioritet::Movement;
+};
