@@ -1,0 +1,28 @@
+// The parent of a level's capture zones. They stay off until the capture mode switches them on, and share its table of
+// the vessels' teams and capture speeds.
+#pragma once
+
+#include "base/Container.h"
+#include "engine/core/Behaviour.h"
+#include "sharedlogic/battle/PhotonServerMessageHandler.h"
+#include "sharedlogic/battle/PlayerInfoContainer.h"
+
+class CapturePoint;
+
+class CapturePointsController : public engine::Behaviour {
+public:
+    static inline List<Ref<CapturePoint>> CapturePoints; // of the present level, also while they are off
+
+    void SetActive(bool isActive); // all children
+
+protected:
+    void OnCreated() override { SetActive(false); }
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnServerMessage(const VelkarisPlugin::DataTypes::PhotonServerMessage& message);
+
+    PlayerInfoContainer _playerInfoContainer;
+    Service<PhotonServerMessageHandler> _photonServerMessageHandler;
+};

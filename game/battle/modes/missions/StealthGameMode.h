@@ -1,0 +1,13 @@
+// The mission in which the player collects pickups among patrols that listen. Sinking all patrols wins too.
+#pragma once
+
+#include "game/battle/modes/missions/ObjectiveGameMode.h"
+
+class StealthGameMode : public ObjectiveGameMode {
+protected:
+    void OnStarted() override;
+    bool IsVictory(const String& battleEndType) const override {
+        return battleEndType == "BY_SUCCESS" || battleEndType == "BY_ELIMINATION";
+    }
+    int SpecialObjectViewId() const override { return _botPhotonViewId; } // there is no special ship
+};

@@ -1,0 +1,38 @@
+// Base of the trigger volumes that objectives are made of: capture zones, grab points, the escorted object. It keeps
+// the vessels that this client simulates and that are inside, and hears the plug-in while it is enabled. The plug-in
+// tells of everybody else's.
+#pragma once
+
+#include "base/Container.h"
+#include "engine/core/Behaviour.h"
+#include "sharedlogic/battle/PhotonServerMessageHandler.h"
+
+class PlayerController;
+
+class ObjectiveVolume : public engine::Behaviour {
+public:
+    bool IsPlayerInside(const Ref<PlayerController>& player) const;
+
+protected:
+    using ServerMessage = VelkarisPlugin::DataTypes::PhotonServerMessage;
+
+    virtual void OnServerMessage(const ServerMessage& message) = 0;
+    virtual void OnPlayerEnter(PlayerController& player) = 0;
+    virtual void OnPlayerExit(PlayerController& player) = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override; // forgets who is inside, and tells nobody
+    void OnTriggerExit(engine::Collider& other) override;
+
+    // The player's vessel or a bot of this client, if the collider belongs to one that is not inside yet.
+    Ref<PlayerController> Newcomer(const engine::Collider& other) const;
+    void Enter(const Ref<PlayerController>& player);
+    void DropOneDead(); // dying raises no trigger event
+
+private:
+    static Ref<PlayerController> OwnVessel(const engine::Collider& other);
+    void Leave(Ref<PlayerController> player);
+
+    std::vector<Ref<PlayerController>> _playersInside;
+    Service<PhotonServerMessageHandler> _photonServerMessageHandler;
+};
