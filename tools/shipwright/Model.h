@@ -21,7 +21,8 @@
 //     fin COLOUR root= tip= span= sweep= thick=
 //     box COLOUR size= top=              top: how much of width and length is left at the top
 //     rod COLOUR from= to= radius= end=  a pipe, a mast, a cone
-//     rock COLOUR size= rough= seed=     a lump, flat or smooth
+//     rock COLOUR size= rough= seed=     a lump, faceted or `smooth`; grain= is how many bumps go across it, and
+//                                        flat=-10 cuts it off that far below its centre
 //     leaf COLOUR                        rows: x, y, z, half width; thin, seen from both sides
 //     screw COLOUR radius= blades=       goes into a node of its own below "Propeller", so that it can turn
 //

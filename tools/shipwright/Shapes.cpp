@@ -298,7 +298,7 @@ double Roughness(Vec3 p, int seed) {
 
 std::vector<Face> Rock(const art::Step& step, const Paint& paint, const PaintByName& paints, double detail) {
     const std::vector<double> size = step.Numbers("size", 3, {2, 2, 2});
-    const double rough = step.Number("rough", 0.3), grain = step.Number("grain", 1.6), flat = step.Number("flat", -9);
+    const double rough = step.Number("rough", 0.3), grain = step.Number("grain", 1.6), flat = step.Number("flat", -1e9);
     const int seed = int(step.Number("seed", 1)), sides = Sides(step.Number("sides", 14), detail, 5),
               rows = std::max(3, sides / 2);
     const bool smooth = step.Word("smooth");
