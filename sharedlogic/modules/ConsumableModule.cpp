@@ -36,7 +36,7 @@ ModuleSlotType ConsumableModule::GetSlotType(const Ref<ConsumableModuleDef>& def
 List<Ref<ConsumableModuleDef>> ConsumableModule::GetDefs(const Ref<SubmarineItem>& boat) const {
     List<Ref<ConsumableModuleDef>> defs;
     for (const Ref<ModuleSlotContext>& slot : SubmarineItemExtensions::GetModules(boat)) {
-        Ref<ConsumableModuleDef> def = GetDef(slot->ModuleId);
+        Ref<ConsumableModuleDef> def = KnownDef(slot->ModuleId);
         if (!defs.Contains(def)) defs.Add(def);
     }
     return defs;
@@ -60,7 +60,7 @@ List<String> ConsumableModule::GetModulesIds(SubmarineFaction faction, Submarine
         if (stack->Amount <= 0) continue;
         const String& id = stack->Template->ItemId;
         if (faction != SubmarineFaction::None || type != SubmarineType::None) {
-            Ref<ConsumableModuleDef> def = GetDef(id);
+            Ref<ConsumableModuleDef> def = KnownDef(id);
             if (faction != SubmarineFaction::None && def->Faction != SubmarineFaction::None && def->Faction != faction)
                 continue;
             if (type != SubmarineType::None && def->BoatType != SubmarineType::None && def->BoatType != type) continue;
@@ -106,7 +106,7 @@ String ConsumableModule::GetCurrentEmblemID() const {
     List<Ref<ModuleSlotContext>> slots =
         SubmarineItemExtensions::GetModules(_ruzivevedoModule->GetSubmarine(_ruzivevedoModule->ActiveSubmarineIndex()));
     for (int i = slots.Count() - 1; i >= 0; --i)
-        if (GetDef(slots[i]->ModuleId)->Type == ConsumableModuleType::Emblem) return slots[i]->ModuleId;
+        if (KnownDef(slots[i]->ModuleId)->Type == ConsumableModuleType::Emblem) return slots[i]->ModuleId;
     return "";
 }
 
@@ -152,7 +152,7 @@ void ConsumableModule::Refill(int32_t ruzivevedOerialId) {
         Ref<ConsumableModuleItemGroup> stack = GetModule(id);
         if (!stack) continue;
         Ref<ModuleSlotContext> target = SubmarineItemExtensions::GetModuleById(boat, id);
-        int32_t room = std::max(0, GetSlotLimit(GetSlotType(GetDef(id)), design) - target->Amount);
+        int32_t room = std::max(0, GetSlotLimit(GetSlotType(KnownDef(id)), design) - target->Amount);
         if (room == 0) continue;
         int32_t moved = std::min(stack->Amount, room);
         if (moved > 0) {
@@ -174,7 +174,7 @@ void ConsumableModule::UpdateBases() {
 void ConsumableModule::EquipModule(int32_t ruzivevedOerialId, String moduleId, int32_t slotIndex) {
     Ref<SubmarineItem> boat = _ruzivevedoModule->GetSubmarineBySerialId(ruzivevedOerialId);
     Ref<SubmarineDef> design = _submarineDefDict->At(boat->ItemId);
-    Ref<ConsumableModuleDef> def = GetDef(moduleId);
+    Ref<ConsumableModuleDef> def = KnownDef(moduleId);
     List<Ref<ConsumableModuleDef>> loaded = GetDefs(boat);
     if (loaded.Any([&](const auto& other) { return other->Id != moduleId && other->MechanicTag == def->MechanicTag; }))
         return;
@@ -212,7 +212,7 @@ int32_t ConsumableModule::UnequipModule(int32_t ruzivevedOerialId, String module
     boat->ModulesContexts[slotIndex] = nullptr;
     if (slot->Amount <= 0) return 0;
     GetOrAddStack(moduleId)->Amount += slot->Amount;
-    OnModuleUnequiped.Schedule(moduleId, GetSlotType(GetDef(moduleId)));
+    OnModuleUnequiped.Schedule(moduleId, GetSlotType(KnownDef(moduleId)));
     UpdateBases();
     return slot->Amount;
 }
@@ -228,7 +228,7 @@ void ConsumableModule::ConsumeModule(int32_t ruzivevedOerialId, String moduleId)
         SubmarineItemExtensions::GetModuleById(_ruzivevedoModule->GetSubmarineBySerialId(ruzivevedOerialId), moduleId);
     if (!slot || slot->Amount < 1) return;
     --slot->Amount;
-    OnModuleConsumed.Schedule(moduleId, GetSlotType(GetDef(moduleId)));
+    OnModuleConsumed.Schedule(moduleId, GetSlotType(KnownDef(moduleId)));
     UpdateBases();
 }
 
@@ -236,7 +236,8 @@ void ConsumableModule::SpendEmblems() {
     Ref<SubmarineItem> boat = _ruzivevedoModule->GetSubmarine(_ruzivevedoModule->ActiveSubmarineIndex());
     if (boat->ModulesContexts.IsNullOrEmpty()) return;
     for (const Ref<ModuleSlotContext>& slot : SubmarineItemExtensions::GetModules(boat))
-        if (GetDef(slot->ModuleId)->Type == ConsumableModuleType::Emblem) slot->Amount = std::max(0, slot->Amount - 1);
+        if (KnownDef(slot->ModuleId)->Type == ConsumableModuleType::Emblem)
+            slot->Amount = std::max(0, slot->Amount - 1);
     UpdateBases();
 }
 

@@ -20,7 +20,8 @@ public:
     ScheduledAction<String> OnModuleStorageCapReached;
     Event<String, ModuleSlotType> OnModuleEquipedInternal;
 
-    Ref<ConsumableModuleDef> GetDef(const String& id) const { return _consumableModuleDefDict->At(id); }
+    // None for an unknown id: battles ask with the ids of weapons too, and with those that other players sent.
+    Ref<ConsumableModuleDef> GetDef(const String& id) const { return _consumableModuleDefDict->GetOr(id, nullptr); }
     static ModuleSlotType GetSlotType(const Ref<ConsumableModuleDef>& def);
     List<Ref<ConsumableModuleDef>> GetDefs(const Ref<SubmarineItem>& boat) const; // of what is loaded, each once
     Ref<ConsumableModuleItemGroup> GetModule(const String& moduleId) const;       // the stack in stock, or none
@@ -51,6 +52,7 @@ public:
     void MakeDefaultState() override;
 
 private:
+    Ref<ConsumableModuleDef> KnownDef(const String& id) const { return _consumableModuleDefDict->At(id); } // or throws
     Ref<ConsumableModuleItemGroup> GetOrAddStack(const String& moduleId);
     void UpdateBases();
 

@@ -31,6 +31,11 @@ struct ShipDef : ShipColumns {
     float MovementStability() const { return _movementStability; }
     float MovementStabilizeSpeed() const { return _movementStabilizeSpeed; }
     ::S::ThrottleStyle ThrottleStyle() const { return _throttleStyle; }
+    // The same for every boat.
+    ShipDisplaySizeClass Type() const { return ShipDisplaySizeClass::Frigate; }
+    String PropertyId() const { return ""; }
+    String LockerId() const { return ""; }
+    bool IsInShop() const { return true; }
     // In the order of the slots. Blanks count.
     std::vector<String> TurretWeaponIds() const { return _turretWeaponIds.Split(','); }
 };

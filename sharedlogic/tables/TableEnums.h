@@ -19,6 +19,7 @@ ENUM(S, BotMovementType, Passive = 0, Aggressive = 20, Pusher = 30, Killer = 40,
 ENUM(S, DefGameMode, NONE, TEAM_DEATHMATCH, SURVIVAL, CAPTURE_THE_POINT)
 ENUM(S, QuestEventType, Weekly, Special)
 ENUM(S, ThrottleStyle, Default, Alternative)
+ENUM(S, ShipDisplaySizeClass, Frigate, Destroyer, Cruiser, Battleship, Dreadnought, Carrier, Interdictor)
 ENUM(S, SubSystemControlType, AUTO, HAND)
 ENUM(S, WeaponShootHandleType, BURST, MANUAL, INDIVIDUAL)
 ENUM(S, SpewerSpawnDistribution, Spherical, Linear, ConeNarrow, ConeMiddle, ConeWide)

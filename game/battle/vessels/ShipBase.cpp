@@ -93,3 +93,5 @@ void ShipBase::OnFrame() {
     float time = engine::Time::Game;
     VisualMesh->SetLocalEuler({std::sin(time) * ShipDreifSensivity, std::cos(time) * ShipDreifSensivity, 0});
 }
+
+void ShipBase::OnDestroyed() {}
