@@ -1,0 +1,47 @@
+// What every header of the battle's interface needs: the base class, the names of the widgets and battle classes that
+// its fields point at, and a way to build a text only when its value changed.
+#pragma once
+
+#include "base/Container.h"
+#include "engine/core/Behaviour.h"
+
+#include <optional>
+
+namespace engine {
+class Animator;
+class Button;
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class Image;
+class ScreenImage;
+class ShaderValue;
+class Slider;
+class SoundClip;
+class Sprite;
+class Text;
+class Toggle;
+class UiTransform;
+} // namespace engine
+namespace TavrinLib::UI {
+class Gui;
+class SpritesDatabase;
+} // namespace TavrinLib::UI
+class ILocalization;
+class PlayerController;
+class ShipBase;
+class ShipHardpoint;
+class ShipSubsystemBase;
+
+// The value that a label shows: `if (_speed.Becomes(now)) _label->SetText(Format(…));`
+template <class T> class LastShown {
+public:
+    bool Becomes(const T& value) {
+        if (_value == value) return false;
+        _value = value;
+        return true;
+    }
+
+private:
+    std::optional<T> _value;
+};

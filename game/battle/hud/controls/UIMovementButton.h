@@ -1,0 +1,16 @@
+// A gear button that fills with the throttle.
+#pragma once
+
+#include "game/battle/hud/HudParts.h"
+
+class UIMovementButton : public engine::Behaviour {
+public:
+    void SetValue(float value); // 0 to 1
+
+protected:
+    void OnCreated() override;
+
+private:
+    Ref<engine::Image> _ArrowImage, _fillImage;
+    Colour _defaiultArrowColor;
+};

@@ -1,0 +1,20 @@
+// The way out of a running battle: asks after the back key or the exit button, then goes back to the hangar.
+#pragma once
+
+#include "game/battle/hud/HudParts.h"
+
+class UIExitFromMissionWithMessageBox : public engine::Behaviour {
+public:
+    static inline Event<> OnLeavingTutorial; // the tutorial battle cleans up
+
+    void ExitClick();
+    void OnExitAccept() { LeaveBattle(); }
+    static void LeaveBattle(); // without a question
+
+protected:
+    void OnFrame() override;
+
+private:
+    Service<TavrinLib::UI::Gui> _gui;
+    Service<ILocalization> _localization;
+};

@@ -1,0 +1,19 @@
+// One shot of a reload display.
+#pragma once
+
+#include "game/battle/hud/HudParts.h"
+
+class UIBulletReloading : public engine::Behaviour {
+public:
+    Ref<engine::Image> ReloadImage, BackgroundImage;
+    Ref<engine::Image> FireImage; // optional
+    Colour FullColor, ReloadColor;
+
+    void SplashFire(Colour colour, float duration); // a flash that fades
+
+protected:
+    void OnDisabled() override;
+
+private:
+    engine::Routine Flash(Colour colour, float duration);
+};
