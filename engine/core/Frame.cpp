@@ -44,6 +44,8 @@ Frame::Hook::Hook(Step step, void (*call)(), int order) {
 
 bool Frame::IsRunning() { return frames::running; }
 
+float Frame::StepShare() { return std::clamp(static_cast<float>(Time::_stepsDue), 0.f, 1.f); }
+
 void Frame::Run(double seconds) {
     using frames::RunHooks;
     frames::running = true;

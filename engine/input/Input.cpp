@@ -60,6 +60,13 @@ static void ReadBindings() {
     }
 }
 
+static const Binding& BindingOf(std::string_view name) {
+    if (!bindingsRead) ReadBindings();
+    if (auto found = bindings.find(name); found != bindings.end()) return found->second;
+    Log::Warning("No input axis \"{}\"", name);
+    return bindings[std::string(name)]; // so that it is told once
+}
+
 static const InputState::Button* KeyState(Key key) {
     if (key <= Key::None || key >= Key::Count || (IsTypingKey(key) && Input::IsTyping())) return nullptr;
     return &InputState::Now().keys[static_cast<int>(key)];
@@ -88,21 +95,25 @@ bool Input::KeyUp(Key key) {
 bool Input::AnyKeyDown() { return InputState::Now().anyDown; }
 
 float Input::Axis(std::string_view name) {
-    if (!input::bindingsRead) input::ReadBindings();
-    auto found = input::bindings.find(name);
-    if (found == input::bindings.end()) {
-        input::bindings[std::string(name)] = {}; // so that it is told once
-        Log::Warning("No input axis \"{}\"", name);
-        return 0;
-    }
+    const input::Binding& binding = input::BindingOf(name);
     if (IsTyping()) return 0;
-    const input::Binding& binding = found->second;
     auto held = [](const std::vector<Key>& keys) { return std::any_of(keys.begin(), keys.end(), &Input::KeyHeld); };
     float value = static_cast<float>(held(binding.positive)) - static_cast<float>(held(binding.negative));
     if (float stick = binding.stick ? InputState::Now().pad[static_cast<int>(*binding.stick)] : 0; value == 0)
         value = stick;
     return value + Wheel * binding.wheel;
 }
+
+bool Input::Pressed(std::string_view name) { return std::ranges::any_of(input::BindingOf(name).positive, &KeyDown); }
+bool Input::Held(std::string_view name) { return std::ranges::any_of(input::BindingOf(name).positive, &KeyHeld); }
+bool Input::Released(std::string_view name) { return std::ranges::any_of(input::BindingOf(name).positive, &KeyUp); }
+Key Input::KeyOf(std::string_view name) {
+    const std::vector<Key>& keys = input::BindingOf(name).positive;
+    return keys.empty() ? Key::None : keys.front();
+}
+
+void Input::CapturePointer() { InputState::Now().captureWanted = true; }
+bool Input::IsPointerCaptured() { return InputState::Now().captured; }
 
 void Input::StartTyping(const Component& field, Rect caret) {
     input::typingField = &field;

@@ -58,6 +58,17 @@ public:
     // "Horizontal", "Vertical" and others of assets/config/input.json, -1 to 1 without smoothing; the wheel goes
     // further.
     static float Axis(std::string_view name);
+    // The same bindings as buttons: one of the positive keys went down in this frame, is held, went up.
+    static bool Pressed(std::string_view name);
+    static bool Held(std::string_view name);
+    static bool Released(std::string_view name);
+    static Key KeyOf(std::string_view name); // the first positive one, to show it to the player
+
+    // Hides the pointer for the next frame: the mouse then makes neither touches nor pointer events, and its buttons
+    // are the keys `MouseLeft` and `MouseRight`. Ask in every frame, so that no scene can leave it stuck.
+    static void CapturePointer();
+    static bool IsPointerCaptured();
+    static inline Vec2 MouseDelta; // counts of the device in this frame; right and up are positive
 
     static inline float LastActivity = 0; // real time of the last input of any kind
 

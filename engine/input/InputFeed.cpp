@@ -19,6 +19,7 @@ void InputFeed::Touch(int64_t finger, TouchPhase phase, Vec2 position, float pre
                             .maxPressure = maxPressure});
 }
 void InputFeed::MouseMove(Vec2 position) { InputState::Now().Feed({.kind = InputEvent::MouseMove, .at = position}); }
+void InputFeed::MouseMotion(Vec2 counts) { InputState::Now().Feed({.kind = InputEvent::MouseMotion, .at = counts}); }
 void InputFeed::MouseButton(int button, bool down) {
     if (button < 0 || button > 2) return;
     InputState::Now().Feed({.kind = InputEvent::MouseButton, .down = down, .number = button});
@@ -145,6 +146,7 @@ bool InputFeed::Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize) {
     case SDL_MOUSEMOTION:
         if (event.motion.which == SDL_TOUCH_MOUSEID) return true; // the finger itself comes too
         MouseMove(toScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+        MouseMotion({static_cast<float>(event.motion.xrel), static_cast<float>(-event.motion.yrel)});
         return true;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {

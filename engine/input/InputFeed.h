@@ -16,6 +16,7 @@ public:
     // `finger` is any number that its source uses for it.
     static void Touch(int64_t finger, TouchPhase phase, Vec2 position, float pressure = 1, float maxPressure = 1);
     static void MouseMove(Vec2 position);
+    static void MouseMotion(Vec2 counts); // of the device, also while the pointer is captured; up is positive
     static void MouseButton(int button, bool down);
     static void Wheel(float notches, float sideways = 0);
     static void Key(engine::Key key, bool down, bool repeats = false);

@@ -12,7 +12,7 @@ namespace inputstate {
 static std::unique_ptr<InputState> state;
 static void Reset() {
     state.reset();
-    Input::MousePosition = {};
+    Input::MousePosition = Input::MouseDelta = {};
     Input::Wheel = 0;
     Input::TouchesAreMouse = true;
     Input::LastActivity = 0;
@@ -42,6 +42,7 @@ InputState& InputState::Now() {
 
 void InputState::TakeFeed() {
     NextFrame();
+    FollowCapture();
     std::swap(_queue, _taking);
     for (InputEvent& event : _taking) {
         Input::LastActivity = Time::Real;
@@ -70,8 +71,27 @@ void InputState::NextFrame() {
     for (Button& key : keys) key.NextFrame();
     typing.clear();
     _closed.clear();
-    wheel = {};
+    wheel = Input::MouseDelta = {};
     anyDown = mouseCancelled = false;
+}
+
+// What the mouse held as a pointer, or as keys, is let go when it changes from one to the other.
+void InputState::FollowCapture() {
+    if (std::exchange(captureWanted, false) == captured) return;
+    captured = !captured;
+    mouseCancelled = true;
+    for (Button& button : mouse) button.Set(false);
+    for (Key key : {Key::MouseLeft, Key::MouseRight}) keys[static_cast<int>(key)].Set(false);
+}
+
+void InputState::TakeMouseButton(const InputEvent& event) {
+    hasMouse = true;
+    if (!captured)
+        mouse[event.number].Set(event.down);
+    else if (event.number < 2)
+        keys[static_cast<int>(Key::MouseLeft) + event.number].Set(event.down);
+    mouseCancelled |= event.phase == TouchPhase::Cancelled;
+    anyDown |= event.down;
 }
 
 // The text field hears every press at once and in order, even those that wait for the next frame otherwise.
@@ -93,16 +113,15 @@ bool InputState::Take(InputEvent& event) {
         mouseAt = event.at;
         hasMouse = true;
         return true;
+    case InputEvent::MouseMotion: Input::MouseDelta += event.at; return true;
     case InputEvent::MouseButton:
-        hasMouse = true;
-        mouse[event.number].Set(event.down);
-        mouseCancelled |= event.phase == TouchPhase::Cancelled;
-        anyDown |= event.down;
+        TakeMouseButton(event);
         _closed.push_back(channel);
         return true;
     case InputEvent::Wheel: wheel += event.at; return true;
     case InputEvent::Key:
         if (event.repeats || keys[event.number].held == event.down) return true;
+        if (event.number >= static_cast<int>(Key::MouseLeft) && !captured) return true;
         keys[event.number].Set(event.down);
         anyDown |= event.down;
         _closed.push_back(channel);

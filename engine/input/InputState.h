@@ -7,12 +7,12 @@ namespace engine {
 
 // One fed event. `typed` marks a key press that the focused text field has already seen.
 struct InputEvent {
-    enum Kind : uint8_t { Touch, MouseMove, MouseButton, Wheel, Key, Text, Composing, Pad };
+    enum Kind : uint8_t { Touch, MouseMove, MouseMotion, MouseButton, Wheel, Key, Text, Composing, Pad };
     Kind kind;
     bool down = false, repeats = false, typed = false;
     TouchPhase phase = TouchPhase::Began;
     int64_t number = 0; // finger, button, key or pad axis
-    Vec2 at;            // position, or notches
+    Vec2 at;            // position, counts or notches
     float pressure = 1, maxPressure = 1;
     String text = "";
 };
@@ -44,14 +44,17 @@ public:
     Vec2 wheel;
     bool hasMouse = false; // it has been seen
     bool anyDown = false;
-    bool mouseCancelled = false; // its buttons went up because the window lost the focus
+    bool mouseCancelled = false; // its buttons went up because the window lost the focus, or the pointer was captured
+    bool captured = false, captureWanted = false;
 
     static InputState& Now();
 
 private:
     void NextFrame();
+    void FollowCapture();
     bool Take(InputEvent& event); // false: not before the next frame
     bool TakeTouch(const InputEvent& event);
+    void TakeMouseButton(const InputEvent& event);
     void TakeKey(InputEvent& event);
     void MoveTouch(engine::Touch& touch, Vec2 to);
     engine::Touch* Finger(int64_t source);

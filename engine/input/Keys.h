@@ -1,5 +1,5 @@
 // The keys of a keyboard, by what is printed on them. The driver, templates and assets/config/input.json use these
-// names.
+// names. The mouse buttons are keys only while the pointer is captured.
 #pragma once
 
 #include "base/Enum.h"
@@ -12,7 +12,7 @@ ENUM_HERE(Key, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T,
           NumpadDivide, NumpadEnter, Minus, Equals, Comma, Period, Slash, Semicolon, Quote, Backquote, Backslash,
           LeftBracket, RightBracket, Escape, Enter, Tab, Backspace, Insert, Delete, Home, End, PageUp, PageDown, Up,
           Down, Left, Right, LeftShift, RightShift, LeftCtrl, RightCtrl, LeftAlt, RightAlt, CapsLock, Menu, Pause,
-          PrintScreen, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, Count)
+          PrintScreen, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, MouseLeft, MouseRight, Count)
 
 // Those that write something: while a text field has the focus, the game does not see them.
 constexpr bool IsTypingKey(Key key) { return key >= Key::A && key <= Key::Space; }

@@ -121,6 +121,7 @@ void Body::FollowPlace() {
     }
     _position = position;
     _rotation = rotation;
+    _shownBetween = false;
     btTransform place = ToBullet(position, rotation);
     // The library derives the push of a kinematic body from where it stood at the last step.
     if (_kinematic)
@@ -136,16 +137,43 @@ void Body::MovePlace() {
     Quat rotation = FromBullet(place.getRotation());
     _velocity = FromBullet(_rigid->getLinearVelocity());
     _angularVelocity = FromBullet(_rigid->getAngularVelocity());
-    if (position == _position && rotation == _rotation) return;
-    Place().SetPositionAndRotation(position, rotation);
+    Show({position, rotation});
+}
+
+void Body::Show(const Pose& pose) {
+    if (pose == Pose{_position, _rotation}) return;
+    Place().SetPositionAndRotation(pose.position, pose.rotation);
     _position = Place().Position();
     _rotation = Place().Rotation();
+}
+
+void Body::RememberStep() { _earlierStep = std::exchange(_lastStep, {_position, _rotation}); }
+
+void Body::ShowBetweenSteps(float share) {
+    if (!_interpolate) return;
+    FollowPlace();
+    if (Pose now{_position, _rotation}; now != _lastStep) _earlierStep = _lastStep = now; // code moved it since
+    if (_earlierStep == _lastStep) return;
+    Show({Lerp(_earlierStep.position, _lastStep.position, share),
+          Slerp(_earlierStep.rotation, _lastStep.rotation, share)});
+    _shownBetween = true;
+}
+
+void Body::ShowSimulated() {
+    if (!_interpolate) return;
+    FollowPlace();
+    if (std::exchange(_shownBetween, false))
+        Show(_lastStep);
+    else
+        _earlierStep = {_position, _rotation};
+    _lastStep = {_position, _rotation};
 }
 
 void Body::Teleport(Vec3 position, Quat rotation) {
     if (!IsSound(*this, "the position", position) || !rotation.IsFinite()) return;
     Place().SetPositionAndRotation(position, rotation.Normalized());
     FollowPlace();
+    _earlierStep = _lastStep = {_position, _rotation};
     if (_rigid) _rigid->setInterpolationWorldTransform(_rigid->getWorldTransform());
 }
 void Body::Teleport(Vec3 position) { Teleport(position, Place().Rotation()); }
@@ -203,6 +231,8 @@ void Body::Enter() {
         _rigid->setActivationState(DISABLE_DEACTIVATION);
         _position = Place().Position();
         _rotation = Place().Rotation();
+        _earlierStep = _lastStep = {_position, _rotation};
+        _shownBetween = false;
         _rigid->setCenterOfMassTransform(ToBullet(_position, _rotation));
         _rigid->setInterpolationWorldTransform(_rigid->getWorldTransform());
     }
@@ -248,6 +278,6 @@ void Body::OnFieldsWritten() {
     _shapeStale = true;
 }
 
-COMPONENT(Body, FIELD(_mass), FIELD(_inertia), FIELD(_drag), FIELD(_angularDrag), FIELD(_useGravity), FIELD(_kinematic))
+COMPONENT(Body, FIELD(_mass), FIELD(_inertia), FIELD(_drag), FIELD(_angularDrag), FIELD(_useGravity), FIELD(_kinematic), FIELD(_interpolate))
 
 } // namespace engine

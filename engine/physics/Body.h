@@ -5,6 +5,9 @@
 // and the same for turning; the game computes top speeds from this rule. A kinematic body is moved by code alone,
 // through its place: it keeps the velocity that it was told, but does not follow it. Values that are not finite are
 // refused.
+//
+// With `interpolate` its place shows the pose between the last two steps from the end of a frame's physics on, so that
+// a steady speed looks steady at any frame rate. Network code and physics callbacks see the simulated pose.
 #pragma once
 
 #include "engine/core/Transform.h"
@@ -74,17 +77,28 @@ private:
     void ApplyForces(float step);
     void FollowPlace(); // code moved the object
     void MovePlace();   // the simulation did
+    void RememberStep();
+    void ShowBetweenSteps(float share);
+    void ShowSimulated();
     void UpdateMass();
     void Enter(); // the simulation
     void Leave();
 
     float _mass = 1, _drag = 0, _angularDrag = 0.05f;
     Vec3 _inertia; // 0 on an axis: follows from the colliders
-    bool _useGravity = true, _kinematic = false;
+    bool _useGravity = true, _kinematic = false, _interpolate = false;
 
     Vec3 _velocity, _angularVelocity, _force, _torque;
     Vec3 _position; // of the place when simulation and place last agreed
     Quat _rotation;
+    struct Pose {
+        Vec3 position;
+        Quat rotation;
+        bool operator==(const Pose&) const = default;
+    };
+    void Show(const Pose& pose);
+    Pose _earlierStep, _lastStep;
+    bool _shownBetween = false; // the place is not where the simulation has it
     mutable Vec3 _inertiaOfShape; // for a mass of 1; 0 when it has to be found anew
     Vec3 _velocityBefore;         // the simulation dealt with contacts
     std::vector<Solid> _solids;   // the parts of its shape

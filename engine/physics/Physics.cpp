@@ -4,6 +4,8 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/ParticleContact.h"
 
+#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
+
 namespace engine {
 
 namespace {
@@ -123,8 +125,10 @@ static bool CastRay(btCollisionObject& solid, const Way& way, float enter, float
     btTransform from = ToBullet(way.from + way.direction * enter, Quat()),
                 to = ToBullet(way.from + way.direction * leave, Quat());
     btCollisionWorld::ClosestRayResultCallback result(from.getOrigin(), to.getOrigin());
+    result.m_flags = btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest; // the default cast misses boxes and capsules
     btCollisionWorld::rayTestSingle(from, to, &solid, solid.getCollisionShape(), solid.getWorldTransform(), result);
     if (!result.hasHit()) return false;
+    if (result.m_closestHitFraction == 0 && solid.getCollisionShape()->isConvex()) return false; // it began inside
     hit.distance = enter + (leave - enter) * result.m_closestHitFraction;
     hit.point = way.from + way.direction * hit.distance;
     hit.normal = SurfaceNormal(solid, result.m_hitNormalWorld);

@@ -47,6 +47,9 @@ struct LeastDistance : btCollisionWorld::ContactResultCallback {
 const AppPart physicsPart(
     "physics", [] { openWorld = std::make_unique<PhysicsWorld>(); }, [] { openWorld.reset(); });
 const Frame::Hook simulatePhysics(Step::Simulate, [] { PhysicsWorld::Get().Step(); });
+const Frame::Hook showSimulated(Step::Input, [] { PhysicsWorld::Get().ShowSimulated(); });
+const Frame::Hook showBetweenSteps(
+    Step::Pointers, [] { PhysicsWorld::Get().ShowBetweenSteps(); }, -100);
 
 } // namespace
 
@@ -78,9 +81,17 @@ void PhysicsWorld::Step() {
     for (Body* body : bodies) body->ApplyForces(Time::Step);
     simulation.stepSimulation(Time::Step, 0);
     for (Body* body : bodies) body->MovePlace();
+    for (Body* body : bodies) body->RememberStep();
     Sync();
     contacts.Find(*this);
     contacts.TellAll();
+}
+
+void PhysicsWorld::ShowSimulated() {
+    for (Body* body : bodies) body->ShowSimulated();
+}
+void PhysicsWorld::ShowBetweenSteps() {
+    for (Body* body : bodies) body->ShowBetweenSteps(Frame::StepShare());
 }
 
 btDbvtVolume PhysicsWorld::VolumeOf(const btCollisionObject& object) {

@@ -30,6 +30,8 @@ public:
 
     void Sync(); // takes over what moved since the last time
     void Step();
+    void ShowSimulated();    // before a frame's network messages and physics
+    void ShowBetweenSteps(); // after them
 
     Body* BodyAt(const Transform& place) const; // there or above; or none
     static bool Overlap(const btCollisionObject& a, const btCollisionObject& b);

@@ -51,6 +51,8 @@ static void Pump() {
             InputFeed::Take(event, windowSize, Screen::Size());
     }
     FollowTyping(windowSize);
+    if (Input::IsPointerCaptured() != static_cast<bool>(SDL_GetRelativeMouseMode()))
+        SDL_SetRelativeMouseMode(static_cast<SDL_bool>(Input::IsPointerCaptured()));
     if (App::KeepAwake == static_cast<bool>(SDL_IsScreenSaverEnabled()))
         App::KeepAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }

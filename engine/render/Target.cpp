@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Gl.h"
+#include "engine/render/NamedAssets.h"
 
 #include <algorithm>
 
@@ -67,6 +68,18 @@ Target::Parts MakeParts(const TargetForm& form, GLuint texture) {
 }
 
 } // namespace
+
+Ref<Target> Target::Named(std::string_view name) {
+    if (name.empty()) return {};
+    constexpr int Largest = 4096;
+    TargetForm form{.depth = Depth24};
+    if (std::sscanf(std::string(name).c_str(), "%*[^@]@%4dx%4d", &form.width, &form.height) != 2 ||
+        std::min(form.width, form.height) < 1 || std::max(form.width, form.height) > Largest)
+        throw FormatError(fmt::format("\"{}\" is no target such as \"Sector@256x256\"", name));
+    Ref<Texture>& shared = NamedAssets<Texture>::All()[String(name)];
+    if (!shared) shared = New<Target>(form);
+    return static_cast<Target*>(&*shared);
+}
 
 Target::Target(const TargetForm& form)
     : Texture(form.width, form.height, form.format), _depth(form.depth), _samples(form.samples) {

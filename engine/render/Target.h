@@ -21,6 +21,9 @@ struct TargetForm {
 
 class Target : public Texture {
 public:
+    // For templates: all that name "Sector@256x256", as a camera's target or as a texture, share one of that size.
+    static Ref<Target> Named(std::string_view name);
+
     explicit Target(const TargetForm& form);
     ~Target() override;
 

@@ -5,6 +5,7 @@
 #include "engine/platform/Device.h"
 #include "engine/render/Gl.h"
 #include "engine/render/NamedAssets.h"
+#include "engine/render/Target.h"
 #include "engine/render/TextureLoad.h"
 
 #include <condition_variable>
@@ -129,6 +130,7 @@ Ref<Texture> Texture::Named(std::string_view name) {
     if (name.empty()) return {};
     if (name == "white") return White();
     if (name == "black") return Black();
+    if (name.find('@') != name.npos) return Target::Named(name);
     auto [at, isNew] = NamedAssets<Texture>::All().try_emplace(String(name));
     if (!isNew) return at->second;
     try {

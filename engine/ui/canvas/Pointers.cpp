@@ -144,7 +144,11 @@ void Pointer::End(bool clicks) {
 void Pointers::Dispatch() {
     if (pointers::selected && !pointers::selected->IsActiveInHierarchy()) pointers::selected = nullptr;
     const InputState& input = InputState::Now();
-    if (input.hasMouse) {
+    if (input.captured && pointers::mouse) {
+        pointers::mouse->Move(input.mouseAt, Pointer::Cancel);
+        pointers::mouse->Leave();
+        pointers::mouse.reset();
+    } else if (input.hasMouse && !input.captured) {
         if (!pointers::mouse) pointers::mouse.emplace(0);
         const InputState::Button& left = input.mouse[0];
         pointers::mouse->Move(input.mouseAt,
@@ -181,7 +185,7 @@ Ref<Object> Input::Selected() { return pointers::selected; }
 bool Input::IsOverUi(int id) {
     for (const Touch& touch : Touches())
         if (touch.Id == id) return !!Raycaster::HitAt(touch.Position);
-    return Touches().empty() && InputState::Now().hasMouse && Raycaster::HitAt(MousePosition);
+    return Touches().empty() && !IsPointerCaptured() && InputState::Now().hasMouse && Raycaster::HitAt(MousePosition);
 }
 
 } // namespace engine

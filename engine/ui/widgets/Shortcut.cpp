@@ -1,0 +1,67 @@
+#include "engine/ui/widgets/Shortcut.h"
+
+#include "engine/input/Input.h"
+#include "engine/platform/Device.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/canvas/Canvas.h"
+#include "engine/ui/canvas/Raycaster.h"
+#include "engine/ui/widgets/Text.h"
+
+namespace engine {
+
+static String KeyCaption(Key key) {
+    switch (key) {
+    case Key::None: return "";
+    case Key::MouseLeft: return "LMB";
+    case Key::MouseRight: return "RMB";
+    default: return String(EnumText(key)).Replace("Digit", "");
+    }
+}
+
+void Shortcut::SetAction(const String& action) {
+    Lift(Pointer::Cancel);
+    _action = action;
+    ShowKey();
+}
+
+void Shortcut::ShowKey() {
+    if (_label) _label->SetText(Device::IsMobile || _action.IsNullOrEmpty() ? "" : KeyCaption(Input::KeyOf(_action)));
+}
+
+void Shortcut::OnFrame() {
+    constexpr int KeyboardFinger = -1;
+    if (_action.IsNullOrEmpty()) return;
+    if (!Input::Held(_action)) return Lift(Pointer::Up);
+    if (_finger || !Input::Pressed(_action)) return;
+    std::optional<Vec2> point = ReachablePoint();
+    if (!point) return;
+    _pressedAt = *point;
+    Pointer finger(KeyboardFinger); // no member yet: the control may switch this object off
+    finger.Move(_pressedAt, Pointer::Down);
+    _finger = std::move(finger);
+    if (!IsOn()) Lift(Pointer::Cancel);
+}
+
+void Shortcut::Lift(Pointer::Press how) {
+    std::optional<Pointer> finger = std::exchange(_finger, std::nullopt);
+    if (!finger) return;
+    finger->Move(_pressedAt, how);
+    finger->Leave();
+}
+
+std::optional<Vec2> Shortcut::ReachablePoint() const {
+    const UiTransform& place = UiTransform::Of(*this);
+    Ref<Canvas> canvas = Canvas::RootOf(Owner());
+    if (!canvas) return {};
+    Camera* camera = canvas->Kind() == CanvasKind::overlay ? nullptr : canvas->Camera();
+    for (Vec2 share : {Vec2(0.5f, 0.5f), Vec2(0.25f, 0.5f), Vec2(0.75f, 0.5f), Vec2(0.5f, 0.25f), Vec2(0.5f, 0.75f)}) {
+        Vec3 world = place.ToWorld(place.Rect().Min() + place.Rect().Size() * share);
+        Vec2 point = (camera ? camera->WorldToScreen(world) : world).XY();
+        if (Ref<Graphic> hit = Raycaster::HitAt(point); hit && hit->Place().IsBelow(place)) return point;
+    }
+    return {};
+}
+
+COMPONENT(Shortcut, FIELD(_action), FIELD(_label), PLACED(UiTransform))
+
+} // namespace engine
