@@ -43,7 +43,7 @@ public:
 
     // Runs a whole frame that lasts `seconds`. An exception of a hook is logged and the frame goes on.
     static void Run(double seconds);
-    static bool IsRunning(); // false between frames
+    static bool IsRunning();  // false between frames
     static float StepShare(); // how much of the next physics step has passed in this frame, 0 to 1
 
 private:

@@ -278,6 +278,7 @@ void Body::OnFieldsWritten() {
     _shapeStale = true;
 }
 
-COMPONENT(Body, FIELD(_mass), FIELD(_inertia), FIELD(_drag), FIELD(_angularDrag), FIELD(_useGravity), FIELD(_kinematic), FIELD(_interpolate))
+COMPONENT(Body, FIELD(_mass), FIELD(_inertia), FIELD(_drag), FIELD(_angularDrag), FIELD(_useGravity), FIELD(_kinematic),
+          FIELD(_interpolate))
 
 } // namespace engine

@@ -98,7 +98,7 @@ private:
     };
     void Show(const Pose& pose);
     Pose _earlierStep, _lastStep;
-    bool _shownBetween = false; // the place is not where the simulation has it
+    bool _shownBetween = false;   // the place is not where the simulation has it
     mutable Vec3 _inertiaOfShape; // for a mass of 1; 0 when it has to be found anew
     Vec3 _velocityBefore;         // the simulation dealt with contacts
     std::vector<Solid> _solids;   // the parts of its shape

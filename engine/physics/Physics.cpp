@@ -125,7 +125,8 @@ static bool CastRay(btCollisionObject& solid, const Way& way, float enter, float
     btTransform from = ToBullet(way.from + way.direction * enter, Quat()),
                 to = ToBullet(way.from + way.direction * leave, Quat());
     btCollisionWorld::ClosestRayResultCallback result(from.getOrigin(), to.getOrigin());
-    result.m_flags = btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest; // the default cast misses boxes and capsules
+    result.m_flags =
+        btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest; // the default cast misses boxes and capsules
     btCollisionWorld::rayTestSingle(from, to, &solid, solid.getCollisionShape(), solid.getWorldTransform(), result);
     if (!result.hasHit()) return false;
     if (result.m_closestHitFraction == 0 && solid.getCollisionShape()->isConvex()) return false; // it began inside

@@ -223,7 +223,7 @@ void Camera::DrawWorld(const View& view, DrawList& list) {
 }
 
 COMPONENT(Camera, FIELD(fieldOfView), FIELD(orthographic), FIELD(size), FIELD(near), FIELD(far), FIELD(depth),
-          FIELD(target), FIELD(layers), FIELD(clear), FIELD(background), FIELD(replacement), FIELD(skybox), FIELD(draws),
-          FIELD(EventMask, "eventMask"))
+          FIELD(target), FIELD(layers), FIELD(clear), FIELD(background), FIELD(replacement), FIELD(skybox),
+          FIELD(draws), FIELD(EventMask, "eventMask"))
 
 } // namespace engine

@@ -1,0 +1,20 @@
+// On a bot's health bar in the stealth mode: how alarmed it is, and how much it hears.
+#pragma once
+
+#include "engine/core/Behaviour.h"
+
+namespace engine {
+class Image;
+}
+
+class NoiseStatus : public engine::Behaviour {
+public:
+    void SetNoiseStatus(int alarmLevel, float noiseValue);
+
+protected:
+    void OnCreated() override;
+
+private:
+    Ref<engine::Object> _status;
+    Ref<engine::Image> _fill, _icon;
+};
