@@ -5,6 +5,7 @@
 #include "game/net/rooms/Services.h"
 #include "game/services/Services.h"
 #include "game/shop/Services.h"
+#include "game/social/Services.h"
 #include "game/start/Initializer.h"
 #include "game/ui/framework/Services.h"
 #include "game/ui/hangar/stage/Services.h"
@@ -27,6 +28,7 @@ void TaskInitDependencyInjection::Run() {
     widgets::RegisterServices(container);
     analytics::RegisterServices(container);
     shop::RegisterServices(container);
+    social::RegisterServices(container);
 
     auto config = container.Resolve<VelkarisConfig>();
     if (Initializer::ConfigOverrides) Initializer::ConfigOverrides(*config);

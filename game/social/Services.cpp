@@ -1,0 +1,5 @@
+#include "game/social/Services.h"
+
+#include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
+
+void social::RegisterServices(Container& container) { container.RegisterSingleton<ZirazadudiRiviveDiduridIrided>(); }
