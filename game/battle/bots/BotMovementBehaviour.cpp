@@ -1,3 +1,59 @@
 #include "game/battle/bots/BotMovementBehaviour.h"
 
+#include "engine/maths/Random.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/bots/BotBehaviour.h"
+#include "game/battle/hud/ship/UIPlayerTargetingHud.h"
+#include "game/battle/player/PlayerController.h"
+#include "game/battle/targeting/PlayerTargetableSearcher.h"
+#include "game/battle/vessels/ShipBase.h"
+
+using namespace engine;
+
 DATA(BotMovementBehaviour, FIELD(_behaviourPrioritet))
+
+Vec3 BotMovementBehaviour::GetTarget(BotBehaviour& driver) {
+    Vec3 goal = GetMovementTarget(driver);
+    PlayerController& bot = driver.Player();
+    const Ref<ShipBase>& target = driver.Target;
+    driver.TargetInWeaponRange = target && target->playerController->GetTeam() != bot.GetTeam() &&
+                                 bot.Ship()->TargetInMinimumFireRange(target) &&
+                                 bot.CheckPlayerVisibility(target->playerController);
+    return goal;
+}
+
+Vec3 BotMovementBehaviour::GetAttackTarget(BotBehaviour& driver) {
+    if (driver.Player().IsGlobalPlayer() || _behaviourPrioritet != BehaviourPrioritet::OnlyMovement)
+        driver.Target = SeenTarget(driver.Player());
+    if (!driver.Target) return {};
+    _behaviourPrioritet = BehaviourPrioritet::Attack;
+    return driver.Target->Place().Position();
+}
+
+Vec3 BotMovementBehaviour::GetRandomPositionAround(Vec3 point, float radius) {
+    return point + Random::Shared().OnSphere() * radius;
+}
+
+Vec3 BotMovementBehaviour::OrWander(Vec3 goal, const BotBehaviour& driver, float radius) {
+    return goal != Vec3() ? goal : GetRandomPositionAround(driver.Place().Position(), radius);
+}
+
+Ref<ShipBase> BotMovementBehaviour::SeenTarget(PlayerController& player) {
+    if (!player.IsGlobalPlayer()) return player.TargetableSearcher()->BotVisibleTarget;
+    Ref<UIPlayerTargetingHud> hud = player.GetTargetingHud();
+    return hud && hud->CurrentTarget() ? hud->CurrentTarget()->Vehicle : Ref<ShipBase>();
+}
+
+Ref<ShipBase> BotMovementBehaviour::KnownTarget(PlayerController& player) {
+    return player.TargetableSearcher()->BotTarget;
+}
+
+Ref<ShipBase> BotMovementBehaviour::FirstLivingEnemy(PlayerController& player) {
+    for (const Ref<PlayerController>& other : PlayerController::PlayerList)
+        if (!other->IsDead() && other->GetTeam() != player.GetTeam()) return other->Ship();
+    return {};
+}
+
+bool BotMovementBehaviour::IsPointVisible(Vec3 from, Vec3 to) {
+    return !Physics::Line(from, to, Layers::Of("Foreground"), Triggers::Ignore);
+}

@@ -6,6 +6,7 @@
 #include "rooms/RoomState.h"
 #include "sharedlogic/battle/BotPlayerScores.h"
 
+struct BotRecord;
 struct SlotInfo;
 namespace rooms {
 class Room;
@@ -54,6 +55,7 @@ public:
     static Ref<VelkarisPlugin::DataTypes::BotClientData> GetBotData(int requestedTier);
     static void AddBot(int viewId, int requestedTier, int team);
     static void AddCampaignBot(int viewId, const S::CampaignBotsDef& botDef);
+    static void EnterBot(int viewId, const BotRecord& bot); // into the room's tables; nothing outside a room
 
     // ---- the way out
     static constexpr const char* RATING_NEVER_SHOW_OFFER = "RATING_NEVER_SHOW_OFFER";

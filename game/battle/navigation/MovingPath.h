@@ -16,6 +16,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnStarted() override;
     void OnFrame() override;
     void OnDestroyed() override;
 
@@ -23,5 +24,7 @@ private:
     void Link(const Ref<PlayerController>& player);
 
     std::vector<Vec3> _path; // centres of walkable cells
-    int _nextNode = 0, _nextNodeUnclamped = 0;
+    size_t _nextNode = 0;
+    int _nextNodeUnclamped = 0; // waypoints reached
+    bool _drawRoute = false;    // while the debug windows are shown
 };

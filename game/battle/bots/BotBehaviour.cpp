@@ -1,0 +1,240 @@
+#include "game/battle/bots/BotBehaviour.h"
+
+#include "engine/core/Time.h"
+#include "engine/debug/DebugWindows.h"
+#include "engine/maths/Maths.h"
+#include "engine/maths/Random.h"
+#include "engine/physics/Body.h"
+#include "game/battle/bots/BotBehaviourHolder.h"
+#include "game/battle/bots/BotMovementBehaviourSwitcher.h"
+#include "game/battle/controls/PlayerMovement.h"
+#include "game/battle/match/MultiplayerBehaviour.h"
+#include "game/battle/navigation/GridBase.h"
+#include "game/battle/navigation/PathfindMaster.h"
+#include "game/battle/player/PlayerController.h"
+#include "game/battle/vessels/ShipBase.h"
+#include "game/core/Tag.h"
+#include "game/core/TutorialManager.h"
+#include "game/core/Utilities.h"
+#include "game/net/rooms/Remote.h"
+
+using namespace engine;
+
+COMPONENT(BotBehaviour, FIELD(_botBehaviourHolder), FIELD(_targetUpdateTimer), FIELD(_roleUpdateTimer),
+          FIELD(_debugShowPath), FIELD(_pathColor), REMOTE(SetBotMovementType))
+
+namespace {
+
+constexpr size_t ShortPath = 10;      // cells. Longer paths are kept and pruned, shorter ones only replaced
+constexpr float SameDestination = 140; // between the ends of two long paths
+constexpr size_t CellsAhead = 3;      // steering looks so far along the path
+constexpr float DepthTolerance = 10;
+
+// Where a point lies as seen from a vessel's bow, ignoring depth.
+struct Bearing {
+    Bearing(const Transform& vessel, Vec3 point) {
+        Vec3 from = vessel.Position(), forward = vessel.Forward();
+        Vec3 direction = Vec3(point.x - from.x, 0, point.z - from.z).Normalized();
+        side = Cross(forward, direction).y;
+        ahead = Dot(forward, direction);
+    }
+    float Rudder(float tolerance) const { return std::abs(side) <= tolerance && ahead >= 0 ? 0.f : side < 0 ? -1.f : 1.f; }
+
+    float side;  // the sine, positive to the right
+    float ahead; // the cosine
+};
+
+} // namespace
+
+void BotBehaviour::OnCreated() {
+    _rigidbody = Find<Body>();
+    _playerMovement = Find<PlayerMovement>();
+    _lastStep = Time::StepCount;
+    if (!_rooms->IsOffline()) return;
+    MovementStrafeChanged(_botMovementStrafe = 0);
+    _playerMovement->TransmissionUp();
+}
+
+// Any step since the last frame counts: at a steady frame rate some groups are never the latest.
+void BotBehaviour::OnFrame() {
+    int steps = std::max(Time::StepCount - std::exchange(_lastStep, Time::StepCount), 1);
+    uint32_t sinceOwnStep = (static_cast<uint32_t>(Time::StepCount) + UpdateGroups - PathUpdateGroupId) % UpdateGroups;
+    _shouldUpdateCahced = sinceOwnStep < static_cast<uint32_t>(steps);
+}
+
+void BotBehaviour::OnDestroyed() {
+    if (_botMovementBehaviour) _botMovementBehaviour->BroadcastOnDestroy();
+}
+
+PlayerController& BotBehaviour::Player() const {
+    if (!_player) _player = Find<PlayerController>(Own, AlsoInactive);
+    return *_player;
+}
+
+void BotBehaviour::PerformMovement() {
+    _aiPositionUpdateTimer += Time::Delta;
+    _aiRoleUpdateTimer += Time::Delta;
+    if (!_shouldUpdateCahced) return;
+
+    UpdateRole();
+    if (_rooms->IsOffline() && !Player().IsGlobalPlayer()) return;
+    UpdatePath();
+    if (TargetInWeaponRange && BehaviourPrioritet() == BehaviourPrioritet::Attack)
+        RotateToAttackTarget();
+    else
+        MoveByPath();
+}
+
+// ---- roles
+
+void BotBehaviour::ChangeBotMovementType(S::BotMovementType role) {
+    if (role == _botMovementType) return;
+    if (_rooms->IsOffline())
+        SetBotMovementType(role);
+    else
+        Find<NetworkView>()->Call("SetBotMovementType", rooms::Receivers::All, role);
+}
+
+void BotBehaviour::SetBotMovementType(S::BotMovementType role) {
+    if (_botMovementBehaviour) _botMovementBehaviour->BroadcastOnDestroy();
+    _botMovementType = role;
+    _botMovementBehaviour = _botBehaviourHolder->GetMovementBehaviourByType(role);
+    ResetPath();
+}
+
+const Ref<BotMovementBehaviour>& BotBehaviour::CurrentBotMovementBehaviour() {
+    if (!_botMovementBehaviour) _botMovementBehaviour = _botBehaviourHolder->GetMovementBehaviourByType(_botMovementType);
+    if (!_botMovementBehaviour) _botMovementBehaviour = New<BotMovementBehaviour>(); // an unknown role goes nowhere
+    return _botMovementBehaviour;
+}
+
+const Ref<BotMovementBehaviourSwitcher>& BotBehaviour::CurrentBotMovementBehaviourSwitcher() {
+    if (!_botMovementBehaviourSwitcher) _botMovementBehaviourSwitcher = _botBehaviourHolder->GetMovementBehaviourSwitcher();
+    return _botMovementBehaviourSwitcher;
+}
+
+BehaviourPrioritet BotBehaviour::BehaviourPrioritet() { return CurrentBotMovementBehaviour()->CurrentBehaviourPrioritet(); }
+
+bool BotBehaviour::ShouldUpdateRole() {
+    S::RoundType round = Utilities::GetRoundType();
+    return (round == S::RoundType::CAPTURE_THE_POINT || round == S::RoundType::MP_GRABPOINTS) &&
+           !Player().IsGlobalPlayer() && MultiplayerBehaviour::Instance()->campaignMissionId.IsNullOrEmpty();
+}
+
+void BotBehaviour::UpdateRole() {
+    if (_aiRoleUpdateTimer < _roleUpdateTimer || !ShouldUpdateRole()) return;
+    if (!CurrentBotMovementBehaviourSwitcher() || !Player().IsMyBot()) return;
+    ChangeBotMovementType(_botMovementBehaviourSwitcher->GetMovementType(Player()));
+    _aiRoleUpdateTimer = 0;
+}
+
+// ---- paths
+
+void BotBehaviour::ResetPath() {
+    _pathNEW.clear();
+    _pathReturned = _shouldUpdatePath = true;
+    _aiPositionUpdateTimer = 999;
+    _aiRoleUpdateTimer = 0;
+}
+
+void BotBehaviour::UpdatePath() {
+    if (_aiPositionUpdateTimer < _targetUpdateTimer && !_shouldUpdatePath) return;
+    _shouldUpdatePath = false;
+    _aiPositionUpdateTimer = 0;
+    if (_pathReturned) _pathReturned = !GetPath();
+}
+
+// These three say whether a request was made.
+bool BotBehaviour::GetPath() {
+    Vec3 goal;
+    if (TutorialManager::NeedTutorial && Player().IsGlobalPlayer())
+        if (Ref<Object> checkpoint = TagRegistry::GetObjectByTag("tutorial_checkpoint_2"))
+            goal = checkpoint->Place().Position();
+    if (goal == Vec3()) goal = CurrentBotMovementBehaviour()->GetTarget(*this);
+    if (goal != Vec3()) return GetPathToPosition(goal);
+    Log::Warning("wtf??");
+    return false;
+}
+
+bool BotBehaviour::GetPathToPosition(Vec3 goal) { return GetPathToNode(GridBase::GetInstance()->FindWalkable(goal)); }
+
+bool BotBehaviour::GetPathToNode(Node* targetNode) {
+    GridBase& grid = *GridBase::GetInstance();
+    Node* current = grid.FindNodeByPosition(Place().Position());
+    if (!current) {
+        Log::Warning("No currentNode??{}", Owner().Name());
+        return false;
+    }
+    if (!current->isWalkable) current = grid.FindClosestWalkable(current, current->worldPosition);
+    if (!current) {
+        Log::Warning("No walkable currentNode??{}", Owner().Name());
+        return false;
+    }
+    if (!targetNode || targetNode == current) return false;
+    PathfindMaster::GetInstance()->RequestPathfind(
+        current, targetNode, Bound(this, [this](const NodePath& path, int64_t, Colour) { UpdatePathList(path); }));
+    return true;
+}
+
+void BotBehaviour::UpdatePathList(const NodePath& path) {
+    _pathReturned = true;
+    bool leadsThereAlready = _pathNEW.size() > ShortPath && path.size() > ShortPath &&
+                             Distance(_pathNEW.back()->worldPosition, path.back()->worldPosition) <= SameDestination;
+    if (!leadsThereAlready) _pathNEW = path;
+}
+
+void BotBehaviour::RemoveCurrentNodeFromPath() {
+    auto here = std::ranges::find(_pathNEW, GridBase::GetInstance()->FindNodeByPosition(Place().Position()));
+    if (here != _pathNEW.end()) _pathNEW.erase(_pathNEW.begin(), here);
+}
+
+// ---- steering
+
+void BotBehaviour::MoveByPath() {
+    if (_pathNEW.size() > ShortPath) RemoveCurrentNodeFromPath();
+    if (_pathNEW.empty()) return Steer(0, 0, 0);
+
+    Vec3 point = _pathNEW[std::min(_pathNEW.size(), CellsAhead) - 1]->worldPosition;
+    ShowPath(point);
+    _maxAngular = std::max(_maxAngular, _rigidbody->AngularVelocity().Length());
+    _maxVelocity = std::max(_maxVelocity, _rigidbody->Velocity().Length());
+
+    Vec3 way = point - Place().Position();
+    float up = way.y > DepthTolerance ? 1.f : way.y < -DepthTolerance ? -1.f : 0.f;
+    Bearing bearing(Place(), point);
+    float rudder = bearing.Rudder(0.1f);
+    Steer(up, rudder, rudder == 0 ? 1 : ThrustInTurn(bearing.side, bearing.ahead, way.Length()));
+}
+
+// The nearer the point lies to the turning circle, the slower; a hard turn is made in reverse.
+float BotBehaviour::ThrustInTurn(float side, float ahead, float distance) const {
+    if (std::abs(side) > 0.5f) return -0.5f;
+    float radius = _maxVelocity / _maxAngular; // not a number before it has moved, which gives full thrust
+    float behind = Clamp01(-ahead);
+    if (distance < radius * (behind + 1)) return 0;
+    return distance > radius && distance < radius * (behind + 3) ? 0.5f : 1;
+}
+
+void BotBehaviour::RotateToAttackTarget() {
+    if (!Target) return Steer(0, 0, 0);
+    Vec3 point = Target->Place().Position();
+    ShowPath(point);
+    Steer(0, Bearing(Place(), point).Rudder(0.3f), 0);
+}
+
+void BotBehaviour::Steer(float up, float strafe, float thrust) {
+    MovementUpChanged(_botMovementUp = up);
+    MovementStrafeChanged(_botMovementStrafe = strafe);
+    _playerMovement->SetThrusterValue(thrust, false);
+    _playerMovement->GetMovementCoef(); // stores it, for the engine's noise
+}
+
+void BotBehaviour::ShowPath(Vec3 steeringPoint) {
+    if (!_debugShowPath) return;
+    if (_pathColor == Colour()) {
+        float shade = Random::Shared().Range(0.5f, 1.f);
+        _pathColor = Player().GetTeam() == 0 ? Colour(0, 0, shade, 1) : Colour(shade, 0, 0, 1);
+    }
+    DebugWindows::Line(Place().Position(), steeringPoint, Colour(1, 1, 0, 1));
+    GridBase::GetInstance()->ShowPath(_pathNEW, 0, _pathColor);
+}
