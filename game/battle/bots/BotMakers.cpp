@@ -59,7 +59,7 @@ String DrawBotName() {
 int TierOfActiveBoat() {
     Service<RuzivevedoModule> fleet;
     Ref<S::SubmarineItem> boat = fleet->GetActiveSubmarine();
-    return fleet->GetSubmarineDef(boat->SubmarineId)->Tier + (fleet->SubmarineLevel(boat) > HighestBoatLevelOfItsTier);
+    return fleet->GetSubmarineDef(boat->ItemId)->Tier + (fleet->SubmarineLevel(boat) > HighestBoatLevelOfItsTier);
 }
 
 BotPlayerScores FirstScores(int team, int boatLevel) {
@@ -114,7 +114,7 @@ void MultiplayerUtilities::AddBot(int viewId, int requestedTier, int team) {
 }
 
 void MultiplayerUtilities::AddCampaignBot(int viewId, const S::CampaignBotsDef& botDef) {
-    Log::Debug("MultiplayerUtilities : AddCampaignBot() {} {}", viewId, botDef.Name);
+    Log::Info("MultiplayerUtilities : AddCampaignBot() {} {}", viewId, botDef.Name);
     int boatLevel = engine::Random::Shared().Range(botDef.BoatLevelMin, botDef.BoatLevelMax);
     EnterBot(viewId, {.name = botDef.Name,
                       .ship = Service<Definitions>()->SubmarineDefDict.At(botDef.SubmarineId)->Id,

@@ -41,7 +41,7 @@ Vec3 BotMovementBehaviour::OrWander(Vec3 goal, const BotBehaviour& driver, float
 Ref<ShipBase> BotMovementBehaviour::SeenTarget(PlayerController& player) {
     if (!player.IsGlobalPlayer()) return player.TargetableSearcher()->BotVisibleTarget;
     Ref<UIPlayerTargetingHud> hud = player.GetTargetingHud();
-    return hud && hud->CurrentTarget() ? hud->CurrentTarget()->Vehicle : Ref<ShipBase>();
+    return hud && hud->CurrentTarget() ? hud->CurrentTarget()->Ship() : Ref<ShipBase>();
 }
 
 Ref<ShipBase> BotMovementBehaviour::KnownTarget(PlayerController& player) {
