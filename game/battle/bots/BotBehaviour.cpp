@@ -25,9 +25,9 @@ COMPONENT(BotBehaviour, FIELD(_botBehaviourHolder), FIELD(_targetUpdateTimer), F
 
 namespace {
 
-constexpr size_t ShortPath = 10;      // cells. Longer paths are kept and pruned, shorter ones only replaced
+constexpr size_t ShortPath = 10;       // cells. Longer paths are kept and pruned, shorter ones only replaced
 constexpr float SameDestination = 140; // between the ends of two long paths
-constexpr size_t CellsAhead = 3;      // steering looks so far along the path
+constexpr size_t CellsAhead = 3;       // steering looks so far along the path
 constexpr float DepthTolerance = 10;
 
 // Where a point lies as seen from a vessel's bow, ignoring depth.
@@ -38,7 +38,9 @@ struct Bearing {
         side = Cross(forward, direction).y;
         ahead = Dot(forward, direction);
     }
-    float Rudder(float tolerance) const { return std::abs(side) <= tolerance && ahead >= 0 ? 0.f : side < 0 ? -1.f : 1.f; }
+    float Rudder(float tolerance) const {
+        return std::abs(side) <= tolerance && ahead >= 0 ? 0.f : side < 0 ? -1.f : 1.f;
+    }
 
     float side;  // the sine, positive to the right
     float ahead; // the cosine
@@ -103,17 +105,21 @@ void BotBehaviour::SetBotMovementType(S::BotMovementType role) {
 }
 
 const Ref<BotMovementBehaviour>& BotBehaviour::CurrentBotMovementBehaviour() {
-    if (!_botMovementBehaviour) _botMovementBehaviour = _botBehaviourHolder->GetMovementBehaviourByType(_botMovementType);
+    if (!_botMovementBehaviour)
+        _botMovementBehaviour = _botBehaviourHolder->GetMovementBehaviourByType(_botMovementType);
     if (!_botMovementBehaviour) _botMovementBehaviour = New<BotMovementBehaviour>(); // an unknown role goes nowhere
     return _botMovementBehaviour;
 }
 
 const Ref<BotMovementBehaviourSwitcher>& BotBehaviour::CurrentBotMovementBehaviourSwitcher() {
-    if (!_botMovementBehaviourSwitcher) _botMovementBehaviourSwitcher = _botBehaviourHolder->GetMovementBehaviourSwitcher();
+    if (!_botMovementBehaviourSwitcher)
+        _botMovementBehaviourSwitcher = _botBehaviourHolder->GetMovementBehaviourSwitcher();
     return _botMovementBehaviourSwitcher;
 }
 
-BehaviourPrioritet BotBehaviour::BehaviourPrioritet() { return CurrentBotMovementBehaviour()->CurrentBehaviourPrioritet(); }
+BehaviourPrioritet BotBehaviour::BehaviourPrioritet() {
+    return CurrentBotMovementBehaviour()->CurrentBehaviourPrioritet();
+}
 
 bool BotBehaviour::ShouldUpdateRole() {
     S::RoundType round = Utilities::GetRoundType();

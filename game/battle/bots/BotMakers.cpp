@@ -25,7 +25,8 @@ template <class Row, class Test> Ref<Row> DrawRow(const List<Ref<Row>>& rows, Te
 }
 
 Ref<S::BotPresetDef> DrawPresetOf(int tier) {
-    return DrawRow(Service<Definitions>()->BotPresetDefsList, [&](const auto& row) { return row.boat_mm_tier == tier; });
+    return DrawRow(Service<Definitions>()->BotPresetDefsList,
+                   [&](const auto& row) { return row.boat_mm_tier == tier; });
 }
 
 // Where a tier has no such boat, one of the other kind will do, and then one of a lower tier.

@@ -27,14 +27,16 @@ void BotSpawner::SpawnBot(int healthValue) {
         NetworkView::Numbered(viewId)(vessel);
         vessel.Find<PlayerController>(Own, AlsoInactive)->OfflineViewID = viewId;
     };
-    _instansiatedObject = _vesselTemplate->Copy({.position = _startPos, .rotation = Place().Rotation(), .before = number});
+    _instansiatedObject =
+        _vesselTemplate->Copy({.position = _startPos, .rotation = Place().Rotation(), .before = number});
     botPlayerController = _instansiatedObject->Find<PlayerController>();
     botPlayerController->OnPlayerSpawn.Subscribe(this, &BotSpawner::OnPlayerSpawned);
     botPlayerController->SetStartHealth(healthValue);
     BotExternalShoot();
 }
 
-void BotSpawner::AddBot(int viewId, const String& name, int level, const String& presetId, const String& shipId, int team) {
+void BotSpawner::AddBot(int viewId, const String& name, int level, const String& presetId, const String& shipId,
+                        int team) {
     BotRecord bot{.name = name, .ship = shipId, .preset = presetId};
     bot.scores.rank = static_cast<int16_t>(level);
     bot.scores.team = static_cast<int16_t>(team);

@@ -43,9 +43,10 @@ private:
 BotProfileMaker::BotProfileMaker(const DerozuvuzuVudoviDazirev& own) : _own(own) {
     DateTime yesterday = DateTime::UtcNow().AddDays(-1);
     _titleDate = own.Title ? own.Title->Time : yesterday;
-    _medalDate = own.Achievements.IsNullOrEmpty()
-                     ? yesterday
-                     : std::ranges::min(own.Achievements.Std(), {}, [](const auto& medal) { return medal->Time; })->Time;
+    _medalDate =
+        own.Achievements.IsNullOrEmpty()
+            ? yesterday
+            : std::ranges::min(own.Achievements.Std(), {}, [](const auto& medal) { return medal->Time; })->Time;
 }
 
 Ref<ProfileDTO> BotProfileMaker::Make(const VelkarisPlugin::DataTypes::BotClientData& bot) {
@@ -68,7 +69,8 @@ Ref<ProfileDTO> BotProfileMaker::Make(const VelkarisPlugin::DataTypes::BotClient
 
 void BotProfileMaker::GiveTitle(ProfileDTO& profile, const S::BotPresetDef& preset) {
     if (_random.Value() >= preset.title_chance) return;
-    auto title = Choose(_definitions->PlayerTitleDefs, [&](const auto& row) { return row.Rarity <= preset.title_rarity; });
+    auto title =
+        Choose(_definitions->PlayerTitleDefs, [&](const auto& row) { return row.Rarity <= preset.title_rarity; });
     if (!title) return;
     profile.Title = New<PlayerTitle>();
     profile.Title->DefId = title->Id;

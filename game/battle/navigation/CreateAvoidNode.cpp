@@ -75,7 +75,8 @@ void CreateAvoidNode::Steer() {
 
         aim = PositionOf(routeList.front());
         std::optional<Hit> inTheWay = Physics::Line(here, aim);
-        if (!inTheWay || inTheWay->Object()->Find<AdvancedMissile>()) return advancedMissile->SetTarget(routeList.front());
+        if (!inTheWay || inTheWay->Object()->Find<AdvancedMissile>())
+            return advancedMissile->SetTarget(routeList.front());
         Initialize();
         if (pass >= 2) Log::Info("OverHit = {}", inTheWay->Object()->Name());
     }
@@ -117,6 +118,7 @@ void CreateAvoidNode::DrawRoute() const {
     if (routeList.empty()) return;
     const Colour red(1, 0, 0, 1);
     Vec3 from = Place().Position();
-    for (const Ref<Object>& node : routeList) DebugWindows::Line(std::exchange(from, PositionOf(node)), PositionOf(node), red);
+    for (const Ref<Object>& node : routeList)
+        DebugWindows::Line(std::exchange(from, PositionOf(node)), PositionOf(node), red);
     DebugWindows::Line(from, PositionOf(target), red);
 }

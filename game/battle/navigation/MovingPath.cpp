@@ -31,7 +31,8 @@ void MovingPath::Link(const Ref<PlayerController>& player) {
 Vec3 MovingPath::NextNode(Vec3 currNodePos) {
     if (_path.empty()) return {};
     if (_path.size() > 1 && Same(currNodePos, _path[_nextNode]))
-        _nextNode = static_cast<size_t>(PingPong(static_cast<float>(++_nextNodeUnclamped), static_cast<float>(_path.size() - 1)));
+        _nextNode = static_cast<size_t>(
+            PingPong(static_cast<float>(++_nextNodeUnclamped), static_cast<float>(_path.size() - 1)));
     return _path[_nextNode];
 }
 

@@ -24,7 +24,8 @@ void ZirazadudiRiviveDiduridIrided::Get(const List<Guid>& playerIds,
 }
 
 void ZirazadudiRiviveDiduridIrided::Get(const List<Guid>& playerIds) {
-    Get(playerIds, [this](bool success, const List<Profile>& profiles) { OnPlayerProfilesReceived(success, profiles); });
+    Get(playerIds,
+        [this](bool success, const List<Profile>& profiles) { OnPlayerProfilesReceived(success, profiles); });
 }
 
 void ZirazadudiRiviveDiduridIrided::Put(const List<Ref<ProfileDTO>>& profiles, std::function<void(bool)> callback) {

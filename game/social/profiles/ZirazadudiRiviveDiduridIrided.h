@@ -16,9 +16,11 @@ public:
     Event<bool, Profile> OnPlayerProfileReceived;
     Event<bool, List<Profile>> OnPlayerProfilesReceived;
 
-    void Get(const Guid& playerId, std::function<void(bool success, const Profile&)> callback); // at once, if remembered
+    void Get(const Guid& playerId,
+             std::function<void(bool success, const Profile&)> callback); // at once, if remembered
     void Get(const Guid& playerId);
-    void Get(const List<Guid>& playerIds, std::function<void(bool success, const List<Profile>&)> callback); // always asks
+    void Get(const List<Guid>& playerIds,
+             std::function<void(bool success, const List<Profile>&)> callback); // always asks
     void Get(const List<Guid>& playerIds);
     void Put(const List<Ref<ProfileDTO>>& profiles, std::function<void(bool success)> callback);
     static Profile Convert(const Ref<ProfileDTO>& profile); // a deep copy

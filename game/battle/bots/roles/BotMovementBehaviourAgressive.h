@@ -1,4 +1,5 @@
-// Attacks whomever it sees. Otherwise it raids the enemy's spawn area once a life, and then takes the nearest objective.
+// Attacks whomever it sees. Otherwise it raids the enemy's spawn area once a life, and then takes the nearest
+// objective.
 #pragma once
 
 #include "game/battle/bots/BotMovementBehaviour.h"

@@ -48,7 +48,8 @@ Vec3 BotMovementBehaviourStealthByPath::GetMovementTarget(BotBehaviour& driver) 
     _botBehaviour = &driver;
     _player = &driver.Player();
     if (!std::exchange(_subscribed, true))
-        _player->UpdateProviderLink()->OnUpdate.Subscribe(this, &BotMovementBehaviourStealthByPath::UpdateProviderOnUpdate);
+        _player->UpdateProviderLink()->OnUpdate.Subscribe(this,
+                                                          &BotMovementBehaviourStealthByPath::UpdateProviderOnUpdate);
 
     Ref<ShipBase>& target = driver.Target;
     target = _player->TargetableSearcher()->BotVisibleTarget;
@@ -67,7 +68,8 @@ Vec3 BotMovementBehaviourStealthByPath::GetMovementTarget(BotBehaviour& driver) 
 
 void BotMovementBehaviourStealthByPath::BroadcastOnDestroy() {
     if (!std::exchange(_subscribed, false) || !_player) return;
-    if (Ref<UpdateProvider> updates = _player->UpdateProviderLink()) updates->OnUpdate.Unsubscribe(this); // gone at exit
+    if (Ref<UpdateProvider> updates = _player->UpdateProviderLink())
+        updates->OnUpdate.Unsubscribe(this); // gone at exit
 }
 
 Vec3 BotMovementBehaviourStealthByPath::NextWaypoint() const {

@@ -10,16 +10,17 @@ enum class BotAwareStatus { Unaware, Aware, Alarm };
 // How much a sentry has noticed. Noise raises its points, quiet lowers them.
 class BotAwareness {
 public:
-    static constexpr float NoiseThreshold = 0.5f; // quieter sources are not heard
+    static constexpr float NoiseThreshold = 0.5f;                               // quieter sources are not heard
     static constexpr float NoiseIncreasingSpeed = 1.2f, NoiseRedusingSpeed = 1; // a second
-    static constexpr float NoiseIncreasingSpeedTargetVisible_Unaware = 0.8f, TargetVisibleNoiseIncreaseMaxDistance = 275;
+    static constexpr float NoiseIncreasingSpeedTargetVisible_Unaware = 0.8f,
+                           TargetVisibleNoiseIncreaseMaxDistance = 275;
     static constexpr float NoiseIncreasingSpeedTargetVisible_Aware = 2, TargetVisibleAlarmMaxDistance = 600;
     static constexpr float NoisePointsToAware = 18, NoisePointsToAlarm = 26;
     static constexpr float NoisePointsFromAwareToAlarm = NoisePointsToAlarm - NoisePointsToAware;
     static constexpr float AwareWaitTime = 10; // seconds without loss after each rise of the level
 
     BotAwareStatus Status() const { return _botAwareStatus; }
-    float Indicator() const; // 0 to 1: the way to the next level
+    float Indicator() const;                                                  // 0 to 1: the way to the next level
     void UpdateNoisePoints(float noise, float targetDistance, float seconds); // infinitely far without a target
     void RaiseAlarm() { _botAwareStatus = BotAwareStatus::Alarm; }
 

@@ -78,7 +78,8 @@ bool BotMovementBehaviourSwitcherBasic::IsImClosest(PlayerController& bot) const
     Vec3 here = bot.Place().Position();
     Ref<engine::Component> objective = FirstNearest(_grabPoints, here);
     if (!objective) objective = FirstNearest(CapturePointsController::CapturePoints, here);
-    return FirstNearest(PlayerController::PlayerList, objective ? objective->Place().Position() : Vec3()).TryGet() == &bot;
+    return FirstNearest(PlayerController::PlayerList, objective ? objective->Place().Position() : Vec3()).TryGet() ==
+           &bot;
 }
 
 S::BotMovementType BotMovementBehaviourSwitcherBasic::RandomOtherRole() {
