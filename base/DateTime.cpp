@@ -1,5 +1,7 @@
 #include "base/DateTime.h"
 
+#include "base/Clock.h"
+
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -47,11 +49,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     _ticks = TicksOf(date) + TimeSpan(hour, minute, second).Ticks;
 }
 
-DateTime DateTime::UtcNow() {
-    using Tick = std::chrono::duration<int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
-    auto now = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime(UnixEpoch + std::chrono::duration_cast<Tick>(now).count(), Zone::Utc);
-}
+DateTime DateTime::UtcNow() { return Clock::UtcNow(); }
 
 int64_t DateTime::UnixSeconds() const {
     return _ticks / TimeSpan::TicksPerSecond - UnixEpoch / TimeSpan::TicksPerSecond;

@@ -1,7 +1,8 @@
 #include "base/Guid.h"
 
+#include "base/Chance.h"
+
 #include <algorithm>
-#include <random>
 
 namespace {
 
@@ -24,9 +25,8 @@ Guid::Guid(std::span<const uint8_t> bytes) {
 }
 
 Guid Guid::NewGuid() {
-    std::random_device random;
     Guid guid;
-    for (uint8_t& byte : guid._bytes) byte = static_cast<uint8_t>(random());
+    for (uint8_t& byte : guid._bytes) byte = static_cast<uint8_t>(Chance::Draw());
     guid._bytes[7] = static_cast<uint8_t>((guid._bytes[7] & 0x0f) | 0x40); // version 4: random
     guid._bytes[8] = static_cast<uint8_t>((guid._bytes[8] & 0x3f) | 0x80);
     return guid;

@@ -1,5 +1,6 @@
 #include "rooms/Host.h"
 
+#include "base/Clock.h"
 #include "base/Guid.h"
 #include "base/Log.h"
 #include "rooms/HostRoom.h"
@@ -45,7 +46,7 @@ uint16_t Host::Port() const { return _socket->address.port; }
 // round instead of one for every message.
 void Host::Serve() {
     ENetEvent event;
-    for (uint32_t begin = enet_time_get(); enet_time_get() - begin < RoundLimit && Receive(event);) {
+    for (uint32_t begin = Clock::Milliseconds(); Clock::Milliseconds() - begin < RoundLimit && Receive(event);) {
         do {
             if (event.type == ENET_EVENT_TYPE_RECEIVE) {
                 _arrived.push_back({event.peer, event.channelID, PacketPtr(event.packet)});
@@ -111,7 +112,7 @@ void Host::End(Visitor& visitor) {
 }
 
 void Host::WatchConnections() {
-    uint32_t now = enet_time_get();
+    uint32_t now = Clock::Milliseconds();
     std::vector<Visitor*> silent;
     for (auto& [peer, visitor] : _visitors) {
         visitor->link.Watch(now);
@@ -153,7 +154,7 @@ void Host::HandlePacket(Visitor& visitor, std::span<const uint8_t> packet, int c
 }
 
 void Host::CountRequest(Visitor& visitor) {
-    uint32_t now = enet_time_get();
+    uint32_t now = Clock::Milliseconds();
     if (now - visitor.countedSince >= 1'000) {
         visitor.countedSince = now;
         visitor.requests = 0;
@@ -290,7 +291,7 @@ void Host::TickRooms() {
 }
 
 void Host::SendRoomLists() {
-    uint32_t now = enet_time_get();
+    uint32_t now = Clock::Milliseconds();
     if (now - _listsSentAt < RoomListPause) return;
     _listsSentAt = now;
     for (auto& [peer, visitor] : _visitors)

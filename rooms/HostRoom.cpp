@@ -1,5 +1,6 @@
 #include "rooms/HostRoom.h"
 
+#include "base/Clock.h"
 #include "base/Log.h"
 
 #include <chrono>
@@ -10,17 +11,12 @@ namespace {
 
 constexpr double TickSeconds = 0.1;
 
-double HostSeconds() {
-    using namespace std::chrono;
-    return duration<double>(steady_clock::now().time_since_epoch()).count();
-}
-
 size_t SizeOfView(const View& view) { return view.Template().Size() + Value(view.Data()).Size() + sizeof(Pose); }
 
 } // namespace
 
 HostRoom::HostRoom(int64_t serial, const RoomRules& rules, const PropertyTable& properties)
-    : _serial(serial), _rules(rules), _tickedAt(HostSeconds()), _lastActive(_tickedAt) {
+    : _serial(serial), _rules(rules), _tickedAt(Clock::Seconds()), _lastActive(_tickedAt) {
     _name = rules.name;
     _maxPlayers = rules.maxPlayers;
     _propertyBytes = Growth(_properties, properties);
@@ -124,7 +120,7 @@ void HostRoom::Lose(Visitor& visitor) {
     for (Seat& seat : _seats) {
         if (seat.visitor != &visitor) continue;
         seat.visitor = nullptr;
-        seat.keptUntil = HostSeconds() + _rules.playerTimeToLive / 1000.0;
+        seat.keptUntil = Clock::Seconds() + _rules.playerTimeToLive / 1000.0;
     }
     visitor.room = nullptr;
     if (Player* player = FindPlayer(visitor.actor)) SetActive(*player, false, nullptr);
@@ -177,7 +173,7 @@ void HostRoom::SendSnapshot(Visitor& visitor, bool created) {
 }
 
 bool HostRoom::Tick() {
-    double now = HostSeconds();
+    double now = Clock::Seconds();
     std::vector<Player> gone;
     for (const Seat& seat : _seats) {
         if (seat.visitor)

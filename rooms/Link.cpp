@@ -1,5 +1,7 @@
 #include "rooms/Link.h"
 
+#include "base/Clock.h"
+
 #include <mutex>
 
 namespace rooms {
@@ -21,7 +23,7 @@ ENetHost* OpenSocket(const ENetAddress* address, size_t connections) {
     return socket;
 }
 
-Link::Link(ENetPeer* peer) : _peer(peer), _heardAt(enet_time_get()) {
+Link::Link(ENetPeer* peer) : _peer(peer), _heardAt(Clock::Milliseconds()) {
     constexpr uint32_t Never = 60'000; // we count the silence ourselves: ENet knows only that of its reliable packets
     enet_peer_timeout(peer, ENET_PEER_TIMEOUT_LIMIT, Never, Never);
     if (peer->state == ENET_PEER_STATE_CONNECTED) // at the host, which tells the client
@@ -38,6 +40,8 @@ void Link::Watch(uint32_t now) {
         _heardBytes = _peer->incomingDataTotal;
         _heardAt = now;
     }
+    // ENet asks for signs of life by the machine's clock, which stepped time leaves far behind.
+    if (Clock::IsStepped() && Silence(now) > SilenceLimit / 8) enet_peer_ping(_peer);
     // ENet waits twice as long after every loss; on a line that loses a fifth, events would come seconds late.
     uint32_t wait = std::max<uint32_t>(50, _peer->roundTripTime + 4 * _peer->roundTripTimeVariance);
     ENetList& sent = _peer->sentReliableCommands;

@@ -1,5 +1,7 @@
 #include "rooms/Network.h"
 
+#include "base/Clock.h"
+
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
@@ -12,13 +14,21 @@ constexpr uint32_t GoodbyeMs = 300; // at most so long for the last packets when
 } // namespace
 
 Network::Network() : _wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), _socket(OpenSocket(nullptr, 8)) {
-    _thread = std::thread([this] { Run(); });
+    if (Clock::IsStepped())
+        _polling = Clock::OnPoll.Subscribe([this] { Round(); });
+    else
+        _thread = std::thread([this] { Run(); });
 }
 
 Network::~Network() {
     Disconnect();
     _stop = true;
-    _thread.join();
+    if (_polling) {
+        Clock::OnPoll.Unsubscribe(_polling);
+        Round();
+    } else {
+        _thread.join();
+    }
     enet_host_destroy(_socket);
     close(_wake);
 }
@@ -27,7 +37,7 @@ Network::~Network() {
 
 int Network::Connect(const String& host, uint16_t port) {
     _taken.clear();
-    _heardAt = enet_time_get();
+    _heardAt = Clock::Milliseconds();
     Put({.kind = Order::Kind::Connect, .connection = ++_connections, .host = host, .port = port});
     return _connections;
 }
@@ -43,7 +53,7 @@ void Network::Put(Order order) {
         wake = _orders.empty();
         _orders.push_back(std::move(order));
     }
-    if (wake) eventfd_write(_wake, 1);
+    if (wake && !_polling) eventfd_write(_wake, 1);
 }
 
 std::optional<Arrival> Network::Take() {
@@ -60,32 +70,35 @@ std::optional<Arrival> Network::Take() {
     return {};
 }
 
-void Network::EndAfter(uint32_t ms) { _endAt = ms ? std::max<uint32_t>(1, enet_time_get() + ms) : 0; }
+void Network::EndAfter(uint32_t ms) { _endAt = ms ? std::max<uint32_t>(1, Clock::Milliseconds() + ms) : 0; }
 
-int Network::SilenceMs() const { return static_cast<int>(enet_time_get() - _heardAt); }
+int Network::SilenceMs() const { return static_cast<int>(Clock::Milliseconds() - _heardAt); }
 
 // --- Network thread
 
 void Network::Run() {
-    std::vector<Order> orders;
     for (uint32_t stopAt = 0;;) {
         pollfd sources[] = {{_socket->socket, POLLIN, 0}, {_wake, POLLIN, 0}};
         poll(sources, 2, RoundMs);
         eventfd_t ignored;
         eventfd_read(_wake, &ignored);
-        {
-            std::lock_guard lock(_mutex);
-            orders.swap(_orders);
-        }
-        for (Order& order : orders) Carry(order);
-        orders.clear();
-        ENetEvent event;
-        while (enet_host_service(_socket, &event, 0) > 0) Handle(event);
-        Watch();
+        Round();
         if (!_stop) continue;
-        if (!stopAt) stopAt = enet_time_get() + GoodbyeMs;
-        if (_socket->connectedPeers == 0 || enet_time_get() >= stopAt) return;
+        if (!stopAt) stopAt = Clock::Milliseconds() + GoodbyeMs;
+        if (_socket->connectedPeers == 0 || Clock::Milliseconds() >= stopAt) return;
     }
+}
+
+void Network::Round() {
+    {
+        std::lock_guard lock(_mutex);
+        _carried.swap(_orders);
+    }
+    for (Order& order : _carried) Carry(order);
+    _carried.clear();
+    ENetEvent event;
+    while (enet_host_service(_socket, &event, 0) > 0) Handle(event);
+    Watch();
 }
 
 void Network::Carry(Order& order) {
@@ -140,7 +153,7 @@ void Network::Handle(const ENetEvent& event) {
 
 void Network::Watch() {
     if (!_link) return;
-    uint32_t now = enet_time_get();
+    uint32_t now = Clock::Milliseconds();
     _link->Watch(now);
     uint32_t silence = _link->Silence(now);
     _heardAt = now - silence;

@@ -1,5 +1,5 @@
 // The network thread of a client. It keeps the connection alive and takes in packets while the main thread loads a
-// level; the main thread takes them one by one.
+// level; the main thread takes them one by one. In stepped time there is no thread, and each frame makes its rounds.
 #pragma once
 
 #include "rooms/Link.h"
@@ -42,6 +42,7 @@ private:
     };
     void Put(Order order);
     void Run();
+    void Round();
     void Carry(Order& order);
     void Open(const Order& order);
     void Close();
@@ -59,10 +60,12 @@ private:
 
     // Main thread
     int _connections = 0;
+    int _polling = 0; // the subscription to Clock::OnPoll
     std::deque<Arrival> _taken;
 
     // Network thread
     ENetHost* _socket;
+    std::vector<Order> _carried;
     std::optional<Link> _link;
     int _connection = 0;
     bool _connected = false;

@@ -1,5 +1,6 @@
 #include "server/LocalServers.h"
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "rooms/Host.h"
 #include "server/Tasks.h"
@@ -15,6 +16,8 @@ namespace server {
 struct LocalServers::Parts {
     Tasks tasks;
     std::unique_ptr<HttpFront> http;
+    std::mutex serving; // in stepped time the frames serve the sockets, and the thread only the tasks
+    int polling = 0;
     std::jthread thread;
 };
 
@@ -71,6 +74,7 @@ Addresses LocalServers::Start() {
                                       const std::string& address) {
             return parts->tasks.Ask([&] {
                 if (!*state) throw Error("the servers are still starting"); // clients of an earlier run ask at once
+                std::lock_guard lock(parts->serving);
                 return std::string((*state)->game.Answer(call, body, address).Text());
             });
         });
@@ -80,10 +84,10 @@ Addresses LocalServers::Start() {
         throw Error(fmt::format("port {} is taken", _options.gamePort));
     }
     addresses.game = fmt::format("http://{}:{}/api", _options.bind, addresses.gamePort);
-    _parts->thread = std::jthread([parts = _parts.get(), state](std::stop_token stop) {
+    _parts->thread = std::jthread([parts = _parts.get(), state, stepped = Clock::IsStepped()](std::stop_token stop) {
         while (!stop.stop_requested()) {
-            parts->tasks.Run(std::chrono::milliseconds(10));
-            if (*state) (*state)->Serve();
+            parts->tasks.Run(std::chrono::milliseconds(stepped ? 1000 : 10));
+            if (*state && !stepped) (*state)->Serve();
         }
         state->reset();
     });
@@ -98,11 +102,17 @@ Addresses LocalServers::Start() {
         Stop();
         throw;
     }
+    if (Clock::IsStepped())
+        _parts->polling = Clock::OnPoll.Subscribe([parts = _parts.get(), state] {
+            std::lock_guard lock(parts->serving);
+            (*state)->Serve();
+        });
     return addresses;
 }
 
 void LocalServers::Stop() {
     if (!_parts) return;
+    if (_parts->polling) Clock::OnPoll.Unsubscribe(_parts->polling);
     _parts->thread.request_stop();
     _parts->tasks.Close(); // HTTP threads that wait get an error
     _parts->thread = {};

@@ -15,6 +15,9 @@ struct Options {
     uint16_t gamePort = 50626, friendsPort = 9001, chatPort = 8001, roomsPort = 5055; // 0: any free one
     std::string key = TavrinLib::ServerShared::MessageCoder::AuthKey;
     std::string chatKey; // empty: the chat's usual one
+    bool groupB = false; // the experiment group of new players
+
+    void UseFreePorts() { gamePort = friendsPort = chatPort = roomsPort = 0; }
 };
 
 // Requests from the machine itself are trusted to name any player.

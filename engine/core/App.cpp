@@ -9,6 +9,7 @@
 #include "engine/core/RoutineRunner.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Tags.h"
+#include "engine/core/TemporaryFolder.h"
 #include "engine/core/Time.h"
 
 #include <chrono>
@@ -42,6 +43,7 @@ static int exitCode = 0;
 static std::chrono::steady_clock::time_point lastFrame;
 static AppOptions options;
 static std::filesystem::path userFolder, assetFolder;
+static std::optional<TemporaryFolder> throwAwayFolder;
 static nlohmann::json config;
 
 static std::filesystem::path FindAssets() {
@@ -98,6 +100,12 @@ AppOptions AppOptions::From(int count, char** arguments) {
             options.mode = AppMode::Headless;
         else if (argument == "--dev")
             options.developer = true;
+        else if (argument == "--stepped")
+            options.stepped = true;
+        else if (argument == "--seed")
+            options.seed = TextForm<int>::Read(value());
+        else if (argument == "--help" || argument == "-h")
+            options.help = true;
         else if (argument == "--user-dir")
             options.userFolder = value();
         else if (argument == "--drive")
@@ -122,12 +130,31 @@ AppOptions AppOptions::From(int count, char** arguments) {
     return options;
 }
 
+const char* AppOptions::Help() {
+    return R"(  --size 1920x1080   the window's size
+  --user-dir FOLDER  keeps this player's files there
+  --dev              F1 opens the developers' windows
+  --scene NAME       starts with that scene
+  --drive FILE       lets a file of steps play the game: see engine/drive/Driver.h
+  --out FOLDER       where its pictures go
+  --offscreen        draws without a window
+  --headless         draws nothing
+  --speed N          runs N times as fast; 0: frames without pause
+  --stepped          game and servers run on the frames' clock, as fast as they can and the same way each time;
+                     without --user-dir for a new player whose files are thrown away
+  --seed N           of all chance in stepped time
+)";
+}
+
 // ---- start and stop
 
 void App::Start(const AppOptions& options) {
     if (application::started) throw Error("the application has started already");
     application::options = options;
     application::userFolder = options.userFolder.empty() ? DefaultUserFolder() : options.userFolder;
+    if (options.stepped) application::options.speed = 0;
+    if (options.stepped && options.userFolder.empty()) // its dates would spoil a real player's files
+        application::userFolder = application::throwAwayFolder.emplace().Path();
     std::filesystem::create_directories(application::userFolder);
     MainThread::Claim();
     Time::Reset();
@@ -191,6 +218,7 @@ void App::NextFrame() {
 }
 
 void App::Quit(int exitCode) {
+    if (IgnoresQuit) return;
     if (!application::quitting) application::exitCode = exitCode;
     application::quitting = true;
 }

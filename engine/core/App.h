@@ -24,15 +24,20 @@ struct AppOptions {
     std::string out = ".";            // --out FOLDER, for pictures of the driver
     float speed = 1;                  // --speed; 0 runs frames without pause
     std::string scene;                // --scene NAME, in place of the first one
+    bool stepped = false;             // --stepped: see base/Clock.h
+    int32_t seed = 1;                 // --seed N, of all chance in stepped time and of the step `wander`
+    bool help = false;                // --help
     std::vector<std::string> others;  // arguments that the engine does not know
     // Throws FormatError, with a text for the player, when an argument is wrong.
     static AppOptions From(int count, char** arguments);
+    static const char* Help();
 };
 
 class App {
 public:
     static Event<String> OnBeforeFirstScene; // its name; its objects do not exist yet
     static inline bool KeepAwake = false;
+    static inline bool IgnoresQuit = false; // while the driver wanders
 
     // The whole program: starts, loads the first scene, runs frames until `Quit`, stops. Gives the exit code.
     static int Run(const AppOptions& options, const String& firstScene);

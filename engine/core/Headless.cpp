@@ -12,16 +12,11 @@ namespace engine {
 
 constexpr double HeadlessFrame = 1.0 / 30;
 
-Headless::Headless(int width, int height, AppMode mode) : _containerBefore(&ContainerHolder::Get()) {
-    std::string folder = (std::filesystem::temp_directory_path() / "keldrath-test-XXXXXX").string();
-    if (!mkdtemp(folder.data())) throw Error(fmt::format("no folder can be made at {}", folder));
-    _userFolder = folder;
+Headless::Headless(int width, int height, AppMode mode) : Headless({.mode = mode, .width = width, .height = height}) {}
+
+Headless::Headless(AppOptions options) : _containerBefore(&ContainerHolder::Get()) {
     ContainerHolder::Set(New<Container>());
-    AppOptions options;
-    options.mode = mode;
-    options.width = width;
-    options.height = height;
-    options.userFolder = _userFolder;
+    if (options.userFolder.empty()) options.userFolder = _userFolder.Path();
     options.speed = 0;
     App::Start(options);
 }
@@ -29,8 +24,6 @@ Headless::Headless(int width, int height, AppMode mode) : _containerBefore(&Cont
 Headless::~Headless() {
     App::Stop();
     ContainerHolder::Set(_containerBefore);
-    std::error_code error;
-    std::filesystem::remove_all(_userFolder, error);
 }
 
 Ref<Object> Headless::Make(const String& templateName, const Spawn& spawn) {
@@ -46,6 +39,11 @@ void Headless::Run(float seconds) {
 }
 
 bool Headless::Until(const std::function<bool()>& test, float seconds) {
+    if (App::Options().stepped) {
+        for (float end = Time::Real + seconds; !test(); Frames())
+            if (Time::Real > end) return false;
+        return true;
+    }
     using Clock = std::chrono::steady_clock;
     auto start = Clock::now(), last = start;
     while (!test()) {

@@ -77,6 +77,7 @@ Ref<SceneLoad> Scenes::Load(const String& name, LoadMode mode) {
             if (!file) Log::Error(error);
         });
     });
+    if (App::Options().stepped) sceneLoads::readers.clear(); // waits for it
     return load;
 }
 

@@ -1,22 +1,37 @@
 #include "engine/drive/Driver.h"
 
+#include "engine/core/App.h"
+#include "engine/drive/Wanderer.h"
+#include "engine/input/InputFeed.h"
+
 #include <fstream>
 #include <iostream>
 
 namespace engine {
 
+static std::map<std::string, DriveStep::Reader>& AddedSteps() {
+    static std::map<std::string, DriveStep::Reader> steps; // they register before main
+    return steps;
+}
+
+DriveStep::DriveStep(const char* name, Reader reader) { AddedSteps()[name] = std::move(reader); }
+
 DriveFile::DriveFile(const std::filesystem::path& path) {
     std::ifstream file(path);
     if (!file) throw FormatError(fmt::format("{}: it cannot be read", path.string()));
+    Read(file, path.string());
+}
+
+void DriveFile::Read(std::istream& lines, const std::string& name) {
     int number = 0;
-    for (std::string line; std::getline(file, line);) {
+    for (std::string line; std::getline(lines, line);) {
         number++;
         std::string text = DriveWords(line).Rest();
         if (text.empty() || text.starts_with('#')) continue;
         try {
             _steps.push_back({number, text, ReadStep(text)});
         } catch (const Error& error) {
-            throw FormatError(fmt::format("{}:{}: {}: {}", path.string(), number, text, error.what()));
+            throw FormatError(fmt::format("{}:{}: {}: {}", name, number, text, error.what()));
         }
     }
 }
@@ -52,6 +67,19 @@ std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
     } else if (name == "key") {
         Key key = Driver::KeyNamed(words.Next("a key"));
         play = [=, seconds = words.Seconds(0)](Driver& driver) { driver.Key(key, seconds); };
+    } else if (name == "down" || name == "up") {
+        play = [key = Driver::KeyNamed(words.Next("a key")), down = name == "down"](Driver& driver) {
+            InputFeed::Key(key, down);
+            driver.NextFrame();
+        };
+    } else if (name == "mouse") {
+        if (!words.Take("by")) throw FormatError("\"by X,Y\" is missing");
+        play = [counts = words.Point()](Driver& driver) {
+            InputFeed::MouseMotion(counts);
+            driver.NextFrame();
+        };
+    } else if (name == "wander") {
+        play = [seconds = words.Seconds()](Driver& driver) { Wanderer(driver, App::Options().seed).Wander(seconds); };
     } else if (name == "type") {
         play = [text = words.Quoted()](Driver& driver) { driver.Type(text); };
     } else if (name == "advance") {
@@ -70,6 +98,8 @@ std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
     } else if (name == "expect") {
         if (!words.Take("error")) throw FormatError("\"error\" is missing");
         play = [part = words.Quoted()](Driver& driver) { driver.ExpectError(part); };
+    } else if (auto added = AddedSteps().find(name); added != AddedSteps().end()) {
+        play = added->second(words);
     } else if (name != "quit") {
         throw FormatError("there is no such step");
     }

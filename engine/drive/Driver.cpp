@@ -44,8 +44,9 @@ Vec2 Driver::PressPoint(const DriveTarget& target) {
     }
 }
 
-void Driver::Hold(const DriveTarget& target, float seconds) {
-    Vec2 point = PressPoint(target);
+void Driver::Hold(const DriveTarget& target, float seconds) { Press(PressPoint(target), seconds); }
+
+void Driver::Press(Vec2 point, float seconds) {
     InputFeed::Touch(DriversFinger, TouchPhase::Began, point);
     _nextFrame();
     if (seconds > 0) Advance(seconds);

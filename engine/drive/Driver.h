@@ -5,11 +5,16 @@
 //     tap TARGET                   hold TARGET SECONDS
 //     drag TARGET to TARGET [SECONDS]      drag TARGET by X,Y [SECONDS]      0.3 s unless given
 //     key NAME [SECONDS]           type "TEXT"
+//     down KEY     up KEY          a key that stays held across steps
+//     mouse by X,Y                 motion of the mouse, in its own counts
+//     wander SECONDS               presses whatever a finger could reach: see Wanderer.h
 //     advance SECONDS              lets game time pass
 //     print TARGET                 the visible texts under it
 //     shot FILE.png                saves the picture below --out
 //     expect error "TEXT"          a logged error fails the run, unless it holds a text that was declared so
 //     quit
+//
+// The game adds steps of its own with `DriveStep`, such as `skip HOURS`.
 #pragma once
 
 #include "base/LoggedErrors.h"
@@ -36,9 +41,12 @@ public:
     void Hold(const DriveTarget& target, float seconds);
     void Drag(const DriveTarget& target, const DriveTarget& to, float seconds = DragSeconds);
     void DragBy(const DriveTarget& target, Vec2 units, float seconds = DragSeconds);
+    void Press(Vec2 pixel, float seconds = 0);
+    void Drag(Vec2 fromPixel, Vec2 toPixel, float seconds);
     void Key(engine::Key key, float seconds = 0);
     void Type(const String& text);
     void Advance(float seconds);
+    void NextFrame() { _nextFrame(); }
     String Print(const DriveTarget& target); // one text a line
     void Shot(const std::string& file);
     void ExpectError(const String& part) { _errors.Allow(part.View()); }
@@ -49,12 +57,19 @@ public:
 private:
     Vec2 PressPoint(const DriveTarget& target);   // waits until a press would reach it
     static void Save(const std::string& picture); // the last one, below --out
-    void Drag(Vec2 from, Vec2 to, float seconds);
-
     void FailOnLoggedError();
 
     std::function<void()> _nextFrame;
     LoggedErrors _errors;
+};
+
+// Adds a kind of step. The reader takes the words behind its name, and gives what plays it:
+//
+//     static const DriveStep skip("skip", [](DriveWords& words) { return [hours = words.Seconds()](Driver&) {…}; });
+class DriveStep {
+public:
+    using Reader = std::function<std::function<void(Driver&)>(DriveWords&)>;
+    DriveStep(const char* name, Reader reader);
 };
 
 // The steps of a file, read as a whole before the first one runs.
@@ -66,9 +81,11 @@ public:
         std::function<void(Driver&)> play; // none: quit
     };
     explicit DriveFile(const std::filesystem::path& path); // FormatError with file and line
+    DriveFile(std::istream& lines, const std::string& name) { Read(lines, name); }
     const std::vector<Step>& Steps() const { return _steps; }
 
 private:
+    void Read(std::istream& lines, const std::string& name);
     static std::function<void(Driver&)> ReadStep(std::string_view line);
     std::vector<Step> _steps;
 };

@@ -3,6 +3,8 @@
 #include "engine/drive/Driver.h"
 #include "engine/drive/Sight.h"
 
+#include <sstream>
+
 namespace engine {
 
 static Driver DriverOf(Headless& app) {
@@ -22,6 +24,17 @@ void Headless::Drag(const String& target, const String& to, float seconds) {
 
 void Headless::Key(const String& name, float seconds) { DriverOf(*this).Key(Driver::KeyNamed(name), seconds); }
 void Headless::Type(const String& text) { DriverOf(*this).Type(text); }
+
+void Headless::Play(const String& steps) {
+    Driver driver = DriverOf(*this);
+    std::istringstream lines(steps.Std());
+    DriveFile file(lines, "steps");
+    for (const DriveFile::Step& step : file.Steps()) try {
+            if (step.play) step.play(driver);
+        } catch (const Error& error) {
+            throw Error(fmt::format("{}: {}", step.text, error.what()));
+        }
+}
 
 bool Headless::Visible(const String& target) { return DriveTarget::Read(target).IsVisible(); }
 

@@ -105,12 +105,16 @@ bool Reaches(const Object& hit, const Object& object, const Object* taker) {
 bool IsVisible(const Object& object) { return LookAt(object).visible; }
 Vec2 Centre(const Object& object) { return LookAt(object).point; }
 
-Vec2 PressPoint(const Object& object) {
-    Glimpse seen = LookAt(object);
+static bool IsLocked(const Object& object) {
     const Object* taker = TakerOf(object);
     Ref<Control> control = taker ? taker->Find<Control>() : Ref<Control>();
-    if (control ? !control->Reacts() : !CanvasGroup::LetsInteract(object)) throw Error("it is locked");
+    return control ? !control->Reacts() : !CanvasGroup::LetsInteract(object);
+}
 
+std::optional<Vec2> Reach(const Object& object) {
+    if (IsLocked(object)) return {};
+    Glimpse seen = LookAt(object);
+    const Object* taker = TakerOf(object);
     // The middle first, then whatever else a finger would find.
     constexpr float shares[] = {0.5f, 0.3f, 0.7f, 0.1f, 0.9f};
     for (float y : shares)
@@ -119,7 +123,13 @@ Vec2 PressPoint(const Object& object) {
             Ref<Graphic> hit = Raycaster::HitAt(point);
             if (hit ? Reaches(hit->Owner(), object, taker) : IsEmpty(seen.rect)) return point;
         }
-    Ref<Graphic> cover = Raycaster::HitAt(seen.point);
+    return {};
+}
+
+Vec2 PressPoint(const Object& object) {
+    if (std::optional<Vec2> point = Reach(object)) return *point;
+    if (IsLocked(object)) throw Error("it is locked");
+    Ref<Graphic> cover = Raycaster::HitAt(Centre(object));
     if (!cover) throw Error("nothing on it takes a press");
     throw Error(fmt::format("it is covered by {}", PathOf(cover->Owner())));
 }

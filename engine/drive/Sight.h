@@ -11,6 +11,7 @@ bool IsVisible(const Object& object);
 Vec2 Centre(const Object& object);
 // A point where a press reaches it. Throws an Error that says why there is none: locked, or covered by what.
 Vec2 PressPoint(const Object& object);
+std::optional<Vec2> Reach(const Object& object); // the same, without the reason
 // What is written on the object and below it, in drawing order, without markup.
 std::vector<String> Texts(const Object& object);
 String TextOn(const Object& object); // on the object itself, null when it has no text

@@ -1,14 +1,14 @@
 #include "engine/maths/Random.h"
 
+#include "base/Chance.h"
 #include "engine/maths/Noise.h"
 
 #include <bit>
-#include <chrono>
 
 namespace engine {
 
 Random& Random::Shared() {
-    static Random shared(static_cast<int32_t>(std::chrono::system_clock::now().time_since_epoch().count()));
+    static Random shared(static_cast<int32_t>(Chance::Draw()));
     return shared;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/platform/TcpStream.h"
 
+#include "base/Clock.h"
 #include "engine/core/MainThread.h"
 
 #include <atomic>
@@ -31,7 +32,8 @@ struct TcpStream::Link {
     WeakRef<const Referable> owner;      // the same
     std::atomic<bool> announced = false; // a call of OnChanged is on its way
     int wakeUp = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
-    int socket = -1; // the thread's own
+    int socket = -1;       // the thread's own
+    bool isPolled = false; // in stepped time, by the frames in place of a thread
 
     ~Link() {
         if (socket >= 0) close(socket);
@@ -62,8 +64,9 @@ struct TcpStream::Link {
     }
 
     bool OpenSocket(const addrinfo& address, std::stop_token stop);
-    void Open(const String& host, int port, std::stop_token stop);
+    bool Open(const String& host, int port, std::stop_token stop);
     void Carry(std::stop_token stop);
+    bool Round(int mostMs); // false when the connection is over
     bool Receive();
     bool Send();
 };
@@ -103,48 +106,60 @@ bool TcpStream::Link::OpenSocket(const addrinfo& address, std::stop_token stop) 
     return false;
 }
 
-void TcpStream::Link::Open(const String& host, int port, std::stop_token stop) {
+bool TcpStream::Link::Open(const String& host, int port, std::stop_token stop) {
     addrinfo wanted{}, *found = nullptr;
     wanted.ai_socktype = SOCK_STREAM;
     int failure = getaddrinfo(host.CStr(), std::to_string(port).c_str(), &wanted, &found);
     if (stop.stop_requested()) {
         if (failure == 0) freeaddrinfo(found);
-        return;
+        return false;
     }
-    if (failure != 0) return End(Format("{}: {}", host, gai_strerror(failure)));
+    if (failure != 0) {
+        End(Format("{}: {}", host, gai_strerror(failure)));
+        return false;
+    }
     bool open = false;
     for (addrinfo* one = found; one && !open && !stop.stop_requested(); one = one->ai_next)
         open = OpenSocket(*one, stop);
     String reason = open ? String() : SystemError(errno);
     freeaddrinfo(found);
-    if (stop.stop_requested()) return;
-    if (!open) return End(Format("{}:{}: {}", host, port, reason));
+    if (stop.stop_requested()) return false;
+    if (!open) {
+        End(Format("{}:{}: {}", host, port, reason));
+        return false;
+    }
     {
         std::lock_guard lock(mutex);
         state = TcpState::Connected;
     }
     Announce();
-    Carry(stop);
+    return true;
 }
 
 // Moves bytes until one side ends it.
 void TcpStream::Link::Carry(std::stop_token stop) {
-    while (!stop.stop_requested()) {
-        pollfd waits[] = {{socket, 0, 0}, {wakeUp, POLLIN, 0}};
-        {
-            std::lock_guard lock(mutex);
-            if (incoming.size() - taken < MostUnread) waits[0].events |= POLLIN;
-            if (sent < outgoing.size()) waits[0].events |= POLLOUT;
-        }
-        if (poll(waits, 2, -1) < 0 && errno != EINTR) return End(SystemError(errno));
-        if (waits[1].revents) {
-            uint64_t count;
-            (void)!read(wakeUp, &count, sizeof(count));
-        }
-        if (waits[0].revents & (POLLIN | POLLHUP | POLLERR) && !Receive()) return;
-        if (waits[0].revents & POLLOUT && !Send()) return;
-    }
+    while (!stop.stop_requested())
+        if (!Round(-1)) return;
     Send(); // what was written just before the end still goes out, as far as the system takes it
+}
+
+bool TcpStream::Link::Round(int mostMs) {
+    pollfd waits[] = {{socket, 0, 0}, {wakeUp, POLLIN, 0}};
+    {
+        std::lock_guard lock(mutex);
+        if (incoming.size() - taken < MostUnread) waits[0].events |= POLLIN;
+        if (sent < outgoing.size()) waits[0].events |= POLLOUT;
+    }
+    if (poll(waits, 2, mostMs) < 0 && errno != EINTR) {
+        End(SystemError(errno));
+        return false;
+    }
+    if (waits[1].revents) {
+        uint64_t count;
+        (void)!read(wakeUp, &count, sizeof(count));
+    }
+    if (waits[0].revents & (POLLIN | POLLHUP | POLLERR) && !Receive()) return false;
+    return !(waits[0].revents & POLLOUT) || Send();
 }
 
 bool TcpStream::Link::Receive() {
@@ -186,8 +201,19 @@ Ref<TcpStream> TcpStream::Connect(const String& host, int port) {
     stream->_link = std::make_shared<Link>();
     stream->_link->stream = stream.Get();
     stream->_link->owner = stream.Get();
+    if (Clock::IsStepped()) {
+        Link& link = *stream->_link;
+        if (link.Open(host, port, {}))
+            Clock::OnPoll.Subscribe(stream.Get(), [self = stream.Get(), &link] {
+                if (self->State() == TcpState::Connected && !link.Round(0)) self->Close();
+            });
+        link.isPolled = true;
+        return stream;
+    }
     // A name server may take its time, so nobody waits for the thread: it holds the link, and leaves when told to.
-    std::jthread thread([link = stream->_link, host, port](std::stop_token stop) { link->Open(host, port, stop); });
+    std::jthread thread([link = stream->_link, host, port](std::stop_token stop) {
+        if (link->Open(host, port, stop)) link->Carry(stop);
+    });
     stream->_stop = thread.get_stop_source();
     thread.detach();
     return stream;
@@ -248,6 +274,10 @@ bool TcpStream::Write(std::span<const uint8_t> bytes) {
 
 void TcpStream::Close() {
     if (!_link) return;
+    if (_link->isPolled && _link->socket >= 0) {
+        _link->Send();
+        close(std::exchange(_link->socket, -1));
+    }
     _stop.request_stop();
     {
         std::lock_guard lock(_link->mutex);

@@ -1,5 +1,6 @@
 #include "engine/platform/WebRequest.h"
 
+#include "base/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
 
@@ -104,6 +105,15 @@ CURL* Prepare(Transfer& transfer) {
             transfer.upload.Span().data() ? reinterpret_cast<const char*>(transfer.upload.Span().data()) : "");
     }
     return easy;
+}
+
+// In stepped time nothing takes time: the answer is there in the next frame.
+void CarryAtOnce(const std::shared_ptr<Transfer>& transfer) {
+    CURL* easy = Prepare(*transfer);
+    transfer->result = curl_easy_perform(easy);
+    curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &transfer->status);
+    curl_easy_cleanup(easy);
+    Transfer::Report(transfer);
 }
 
 // One thread carries all exchanges. It starts with the first request and ends with the application.
@@ -228,6 +238,7 @@ void WebRequest::Send() {
     _transfer->request = this;
     _transfer->owner = this;
     requestsUnderWay.emplace_back(this);
+    if (Clock::IsStepped()) return CarryAtOnce(_transfer);
     if (!webWorker) webWorker = std::make_unique<WebWorker>();
     webWorker->Add(_transfer);
 }

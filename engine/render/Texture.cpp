@@ -253,7 +253,7 @@ Ref<TextureLoad> Assets::LoadTexture(const String& name) {
         load->End();
         return load;
     }
-    pictureReader.Read([load, name, path = TextureFile(name.View())] {
+    auto read = [load, name, path = TextureFile(name.View())] {
         Pixels pixels;
         std::string error;
         try {
@@ -271,7 +271,11 @@ Ref<TextureLoad> Assets::LoadTexture(const String& name) {
             load->texture = at->second;
             load->End();
         });
-    });
+    };
+    if (App::Options().stepped)
+        read();
+    else
+        pictureReader.Read(read);
     return load;
 }
 

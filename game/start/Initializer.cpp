@@ -48,6 +48,7 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
     queue->AddTask(TaskCreateImmortal::Of<RequestQueueEventProcessor>()); // before the first request can fail
     queue->AddTask(New<Hasquell::TaskInitUserProfile>());
     queue->AddTask(New<TaskStateMigration>());
+    queue->AddTask(New<TaskPresetPlayer>(Preset));
     queue->AddTask(New<TaskDelayOneFrame>());
     queue->AddTask(TaskCreateImmortal::Of<FreezeChecker>());
     queue->AddTask(TaskCreateImmortal::Of<ErrorsHandler>());

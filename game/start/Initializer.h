@@ -4,6 +4,7 @@
 
 #include "game/core/Task.h"
 #include "game/services/VelkarisConfig.h"
+#include "game/start/PresetPlayer.h"
 
 namespace Keldrath {
 
@@ -15,6 +16,7 @@ public:
     static inline bool InitCompleted = false;
     // Changes the shipped settings before anybody reads them: addresses of servers that `main` started, and the like.
     static inline std::function<void(VelkarisConfig&)> ConfigOverrides;
+    static inline PresetPlayer Preset = PresetPlayer::none;
 
 private:
     static Ref<TaskQueue> StartUpQueue();

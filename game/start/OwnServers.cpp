@@ -29,8 +29,10 @@ static bool AnswersAsGameServer(const server::Options& options) {
     }
 }
 
-// Beside the default player's files, also for players whose files lie elsewhere.
+// Beside the default player's files, also for players whose files lie elsewhere. Stepped time has dates of its own,
+// and so servers of its own.
 static std::filesystem::path DataFolder() {
+    if (engine::App::Options().stepped) return engine::App::UserFolder() / "server";
     std::filesystem::path shared = engine::App::DefaultUserFolder() / "server";
     std::error_code error;
     std::filesystem::create_directories(shared, error);
@@ -57,6 +59,7 @@ void OwnServers::StartFor(VelkarisConfig& config) {
     _options.data = DataFolder();
     _options.assets = engine::App::AssetFolder();
     _options.key = config.AuthKey.Std();
+    if (engine::App::Options().stepped) _options.UseFreePorts();
     std::filesystem::create_directories(_options.data);
     if (TakeDataOrJoin()) {
         Serve(config);
@@ -85,7 +88,7 @@ void OwnServers::Serve(VelkarisConfig& config) {
         at = _servers.emplace(_options).Start();
     } catch (const std::exception& error) {
         Log::Warning("{}; the game's servers take free ports", error.what());
-        _options.gamePort = _options.friendsPort = _options.chatPort = _options.roomsPort = 0;
+        _options.UseFreePorts();
         at = _servers.emplace(_options).Start();
     }
     _options.gamePort = at.gamePort;

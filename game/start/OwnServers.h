@@ -12,8 +12,11 @@
 
 class OwnServers {
 public:
-    explicit OwnServers(server::Options options = {}) : _options(std::move(options)) {} // only the ports count
-    void StartFor(VelkarisConfig& config); // and writes their addresses there
+    explicit OwnServers(server::Options options = {})
+        : _options(std::move(options)) {}                    // its folders and key are set here
+    void StartFor(VelkarisConfig& config);                   // and writes their addresses there
+    bool AreRunning() const { return _servers.has_value(); } // in this process
+    void Stop() { _servers.reset(); }
 
 private:
     bool TakeDataOrJoin(); // true: this game serves; false: the options now hold the ports of the one that does

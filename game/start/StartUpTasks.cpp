@@ -138,7 +138,6 @@ void TaskInitScene::Run() {
 }
 
 void TaskShowAgreementPopup::Run() {
-    static constexpr const char* AcceptedKey = "AgreementAccepted";
     if (Preferences::Int(AcceptedKey) != 0) return OnComplete(*this);
     auto popup = ServiceOf<Gui>()->Show<AgreementPopup>(GuiScreenType::Dialog);
     popup->OnAccepted.Subscribe([self = Ref<Task>(this)] {

@@ -74,7 +74,8 @@ public:
 
 class TaskShowAgreementPopup : public Task {
 public:
-    void Run() override; // once a device; goes on when the player accepts
+    static constexpr const char* AcceptedKey = "AgreementAccepted"; // in the preferences
+    void Run() override;                                            // once a device; goes on when the player accepts
 };
 
 } // namespace Keldrath

@@ -1,6 +1,7 @@
 // Points appear in timed waves, at places that this draws; a team that stays in one alone grabs it and scores.
 #pragma once
 
+#include "base/Chance.h"
 #include "server/battle/Occupants.h"
 #include "server/battle/TeamBattleRules.h"
 #include "sharedlogic/battle/GrabPointLogic.h"
@@ -38,7 +39,7 @@ private:
     int _nextWave = 0;
     int _spawned = 0, _grabbed = 0; // points
     std::map<int, Point> _points;
-    std::mt19937 _random{std::random_device()()};
+    std::mt19937 _random{Chance::Draw()};
 };
 
 } // namespace server::battle

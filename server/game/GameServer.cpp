@@ -51,6 +51,12 @@ Bytes NewToken() {
     return token;
 }
 
+// The client reads the experiment group from the id: an even first byte is group B.
+Guid NewPlayerId(bool groupB) {
+    while (true)
+        if (Guid id = Guid::NewGuid(); (id.Raw()[0] % 2 == 0) == groupB) return id;
+}
+
 // The record of the call at hand, which its request must bear.
 template <class T> const T& Need(const Ref<T>& record) {
     if (!record) throw ResponseException(ResponseCode::WRONG_REQUEST_DATA, "the call's record is missing");
@@ -60,7 +66,8 @@ template <class T> const T& Need(const Ref<T>& record) {
 } // namespace
 
 GameServer::GameServer(Database& database, const Options& options)
-    : _db(database), _key(options.key), _sharedLogicCrc(Setting(options.assets, "SharedLogicCrc")),
+    : _db(database), _key(options.key), _groupB(options.groupB),
+      _sharedLogicCrc(Setting(options.assets, "SharedLogicCrc")),
       _defsData(ReadPages(options.assets, Setting(options.assets, "DefinitionsVersion"))),
       _definitions(ReadDefinitions(*_defsData)), _players(database), _leagues(database, _definitions),
       _matches(database), _promoCodes(database, options.assets / "tables"), _letters(options.assets / "tables"),
@@ -139,7 +146,7 @@ void GameServer::CheckSender(const Call& call) {
 
 void GameServer::InitRequest(Call& call) {
     if (call.request.SharedLogicVersion != _sharedLogicCrc) throw ResponseException(ResponseCode::WRONG_CLIENT_VERSION);
-    if (call.player.IsEmpty()) call.player = Guid::NewGuid();
+    if (call.player.IsEmpty()) call.player = NewPlayerId(_groupB);
     if (!_players.Exists(call.player)) _players.Create(call.player, call.request.DeviceUniqueId);
     call.data = _hosts.StartSession(call.player);
     call.response.Token = NewToken();

@@ -56,6 +56,7 @@ private:
 
     Database& _db;
     std::string _key;
+    bool _groupB;
     int32_t _sharedLogicCrc;
     Ref<S::DefsData> _defsData;
     Ref<Definitions> _definitions;

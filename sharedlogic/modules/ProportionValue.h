@@ -3,6 +3,7 @@
 // where.
 #pragma once
 
+#include "base/Chance.h"
 #include "base/Decimal.h"
 
 #include <random>
@@ -29,7 +30,7 @@ template <class Items, class Weight> auto ChooseByPredefinedRandom(const Items& 
 
 // From a generator of the process: never inside commands.
 template <class Items, class Weight> auto ChooseByRandom(const Items& items, Weight weight) {
-    static thread_local std::mt19937 generator{std::random_device{}()};
+    std::minstd_rand generator(Chance::Draw());
     return ChooseByPredefinedRandom(items, weight, std::uniform_real_distribution<float>(0.f, 1.f)(generator));
 }
 

@@ -1,8 +1,7 @@
 // What screens ask of RuzivevedOpecialOffersModule: which offers to show, for how long, and what they hold.
+#include "base/Chance.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/modules/SubmarinePremiumShopModule.h"
-
-#include <random>
 
 bool RuzivevedOpecialOffersModule::HasAnyOffer() const {
     return State->Offers.Any([this](const SpecialOfferState& offer) {
@@ -35,8 +34,7 @@ SpecialOfferState RuzivevedOpecialOffersModule::GetAvailableOffer() const {
             break;
         }
     if (offers.IsEmpty()) return {};
-    static std::mt19937 generator{std::random_device{}()};
-    return offers[std::uniform_int_distribution<int>(0, offers.Count() - 1)(generator)];
+    return offers[static_cast<int>(Chance::Draw() % static_cast<uint32_t>(offers.Count()))];
 }
 
 List<SpecialOfferState> RuzivevedOpecialOffersModule::ListOfferType(OfferType offerType,

@@ -1,5 +1,6 @@
 #include "game/services/gameserver/SharedTime.h"
 
+#include "base/Clock.h"
 #include "engine/core/Time.h"
 #include "game/services/gameserver/NetworkState.h"
 
@@ -20,6 +21,7 @@ void SharedTime::RequestSync() {
 
 void SharedTime::SyncTime(const Ref<S::Response>& response, const Ref<DataCollection>&) {
     _lastSyncTimeStamp = std::clamp<int64_t>(response->Timestamp, 0, DateTime::MaxTicks);
+    _skippedAtSync = Clock::Skipped();
     _syncedAt = engine::Time::Real;
     _nextSync.Stop();
     _nextSync = CallLater(syncTime, [this] { RequestSync(); });
@@ -27,6 +29,10 @@ void SharedTime::SyncTime(const Ref<S::Response>& response, const Ref<DataCollec
     if (!_isDesynced) return;
     _isDesynced = false;
     OnTimeSync();
+}
+
+DateTime SharedTime::LastSyncDateTime() const {
+    return DateTime(_lastSyncTimeStamp + Clock::Skipped().Ticks - _skippedAtSync.Ticks, DateTime::Zone::Utc);
 }
 
 TimeSpan SharedTime::TimeSinceLastSync() const {

@@ -18,7 +18,7 @@ public:
 
     DateTime Now() const override;
     bool IsSynced() const override { return !_isDesynced; }
-    DateTime LastSyncDateTime() const { return DateTime(_lastSyncTimeStamp, DateTime::Zone::Utc); }
+    DateTime LastSyncDateTime() const;
     void SetSuspend(bool suspend) { _isSuspended = suspend; }
     void RequestSync();
     void DebugPrint() const;
@@ -38,6 +38,7 @@ private:
     Service<RequestQueue> _requestQueue;
     Service<Config> _config;
     int64_t _lastSyncTimeStamp = 0; // ticks
+    TimeSpan _skippedAtSync;        // see Clock::Skip
     float _syncedAt = 0;            // real time
     mutable bool _isDesynced = true;
     bool _isSuspended = false;

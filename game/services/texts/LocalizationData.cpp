@@ -69,7 +69,10 @@ EngineSystemLanguage LocalizationData::CurrentLanguage() const {
 String LocalizationData::Get(const String& key) const {
     if (key.IsNullOrEmpty() || _column < 0) return key;
     const Ref<LocalizationDef>* row = _data.Find(key);
-    if (!row) return key;
+    if (!row) {
+        if (OnMissingKey) OnMissingKey(key);
+        return key;
+    }
     const String& text = TextIn(**row, _column);
     if (!text.IsNull()) return text;
     return (*row)->en_US.IsNull() ? String("") : (*row)->en_US; // not translated yet

@@ -8,6 +8,8 @@
 
 class LocalizationData : public Referable, public ILocalization, public IDependent {
 public:
+    static inline void (*OnMissingKey)(const String& key) = nullptr; // for the driver, which looks for such keys
+
     static constexpr const char* DefaultLanguage = "en_US";
 
     void OnInjected() override; // reads the table and picks the first locale

@@ -13,5 +13,5 @@ export HOME=$home XDG_DATA_HOME=$home XDG_CONFIG_HOME=$home XDG_CACHE_HOME=$home
 export ALSOFT_DRIVERS=${ALSOFT_DRIVERS:-null}
 for file in "$road" "${road%.drive}".[2-9].drive; do
     read -ra options <<<"$(sed -n 's/^# options://p' "$file")"
-    "$game" --headless --drive "$file" --out "$home" "${options[@]}" "$@"
+    "$game" --headless --drive "$file" --user-dir "$home/keldrath" --out "$home" "${options[@]}" "$@"
 done

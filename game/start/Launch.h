@@ -1,0 +1,33 @@
+// One launch of the game: its own options, the lock on the player's files, and its servers. `main` and `SteppedGame`
+// keep one from before the first scene until the application has stopped, so that the last commands find a server.
+#pragma once
+
+#include "game/start/OwnServers.h"
+#include "game/start/PresetPlayer.h"
+
+struct LaunchOptions {
+    String settings;                      // --config JSON: changes single settings of VelkarisConfig
+    PresetPlayer as = PresetPlayer::none; // --as
+    bool groupB = false;                  // --group B: a new player's experiment group
+
+    static LaunchOptions From(const std::vector<std::string>& arguments); // FormatError for unknown ones
+    static const char* Help();
+};
+
+class Launch {
+public:
+    explicit Launch(LaunchOptions options);
+    ~Launch();
+
+    static bool HasOwnServers() { return _hasOwnServers; } // in this process, so that they share its clock
+    OwnServers& Servers() { return _servers; }
+
+private:
+    void Configure(VelkarisConfig& config);
+    void ClaimPlayer();
+
+    static inline bool _hasOwnServers = false;
+    LaunchOptions _options;
+    FileLock _player;
+    OwnServers _servers;
+};
