@@ -1,0 +1,16 @@
+// The driver's step `autopilot on|off`: the bots' logic steers the player's boat and fires its weapons.
+#include "engine/core/Frame.h"
+#include "engine/drive/Driver.h"
+#include "game/devtools/UiBotController.h"
+
+namespace autopilotStep {
+
+static const engine::DriveStep step("autopilot", [](engine::DriveWords& words) {
+    bool on = words.Take("on");
+    if (!on && !words.Take("off")) throw FormatError("expected on or off");
+    return [on](engine::Driver&) { UiBotController::EnableAiControlForPlayer = on; };
+});
+
+static const engine::AppPart part("autopilot", [] {}, [] { UiBotController::EnableAiControlForPlayer = false; });
+
+} // namespace autopilotStep
