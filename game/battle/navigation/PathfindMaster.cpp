@@ -73,7 +73,7 @@ void PathfindMaster::OnFrame() {
     _delivering.clear();
     {
         std::unique_lock held(worker.lock);
-        if (worker._workerThread.joinable())
+        if (App::Options().stepped && worker._workerThread.joinable())
             worker.changed.wait(held, [&] { return worker._finishedJobs.size() >= due; });
         for (; due > 0 && !worker._finishedJobs.empty(); --due) {
             _delivering.push_back(std::move(worker._finishedJobs.front()));
