@@ -224,7 +224,8 @@ void GameServer::GetProfiles(Call& call) {
     call.data = MessagePack::Write(profiles);
 }
 void GameServer::PutProfiles(Call& call) {
-    _profiles.Put(MessagePack::Read<List<Ref<Profiles::ProfileDTO>>>(Need(call.request.PlayerProfile).Data));
+    _profiles.Put(MessagePack::Read<List<Ref<Profiles::ProfileDTO>>>(Need(call.request.PlayerProfile).Data),
+                  call.player);
 }
 
 // ---- accounts

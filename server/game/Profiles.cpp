@@ -69,11 +69,12 @@ Ref<Profiles::ProfileDTO> Profiles::Get(const Guid& id) {
     return New<ProfileDTO>({.PlayerId = id, .IsBot = true, .Nick = Bots::Name(seed), .Level = 1, .CreatedBy = id});
 }
 
-void Profiles::Put(const List<Ref<ProfileDTO>>& bots) {
+void Profiles::Put(const List<Ref<ProfileDTO>>& bots, const Guid& madeBy) {
     _db.Run("delete from profiles where expiry < ?", DateTime::UtcNow().Ticks());
     int count = 0;
     for (const Ref<ProfileDTO>& bot : bots) {
         if (++count > MostBots || !bot->IsBot || _players.Exists(bot->PlayerId)) continue;
+        bot->CreatedBy = madeBy;
         _db.Run("insert or replace into profiles (id, profile, expiry) values (?, ?, ?)", bot->PlayerId,
                 MessagePack::Write(bot), DateTime::UtcNow().Ticks() + 7 * TimeSpan::TicksPerDay);
     }

@@ -14,7 +14,7 @@ public:
         : _db(database), _players(players), _hosts(hosts), _leagues(leagues) {}
 
     Ref<ProfileDTO> Get(const Guid& id); // a plain one for an unknown id: screens draw nothing when one is missing
-    void Put(const List<Ref<ProfileDTO>>& bots);
+    void Put(const List<Ref<ProfileDTO>>& bots, const Guid& madeBy);
 
 private:
     Ref<ProfileDTO> OfPlayer(const Guid& id);

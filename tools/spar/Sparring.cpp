@@ -74,7 +74,8 @@ void Sparring::OnServerMessage(const PhotonServerMessageHandler::Message& messag
     if (message.GrabPointObjectPickedUp) ++_pointsGrabbed;
     if (message.GrabPointsSpawnWave) {
         const auto& slots = *message.GrabPointsSpawnWave->PointsSpawnIndexes;
-        _pointsOffered += slots.PointSpawnTeamA.Count() + slots.PointSpawnTeamB.Count() + slots.PointSpawnTeamNeutral.Count();
+        _pointsOffered +=
+            slots.PointSpawnTeamA.Count() + slots.PointSpawnTeamB.Count() + slots.PointSpawnTeamNeutral.Count();
     }
     if (const auto& zone = message.CapturePointProgressUpdate; zone && zone->OwnerTeamId >= 0) {
         const int* before = _zoneOwners.Find(zone->CapturePointId);
@@ -121,6 +122,6 @@ String Sparring::Summary() const {
 String Sparring::Details() const {
     return Format("score={}:{} own_deaths={} shots={} hits={} zones_taken={} grabbed={}/{} stuck_at={}",
                   _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths,
-                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _pointsGrabbed, _pointsOffered,
-                  _stuck.Worst);
+                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _pointsGrabbed,
+                  _pointsOffered, _stuck.Worst);
 }

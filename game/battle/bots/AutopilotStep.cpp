@@ -11,6 +11,7 @@ static const engine::DriveStep step("autopilot", [](engine::DriveWords& words) {
     return [on](engine::Driver&) { UiBotController::EnableAiControlForPlayer = on; };
 });
 
-static const engine::AppPart part("autopilot", [] {}, [] { UiBotController::EnableAiControlForPlayer = false; });
+static const engine::AppPart part(
+    "autopilot", [] {}, [] { UiBotController::EnableAiControlForPlayer = false; });
 
 } // namespace autopilotStep

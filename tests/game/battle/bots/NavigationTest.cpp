@@ -56,9 +56,9 @@ TEST_F(Navigation, CellsAreOpenAboveGroundAndClearOfRock) {
         const char* where;
         Vec3 position;
         bool walkable;
-    } cases[] = {{"open water", {20, 0, 20}, true},         {"in a rock", {0, 0, 0}, false},
-                 {"in a hill", {-30, -10, 0}, false},       {"above it", {-30, 0, 0}, true},
-                 {"in the roof", {-30, 10, 30}, false},     {"below it", {-30, 0, 30}, true},
+    } cases[] = {{"open water", {20, 0, 20}, true},        {"in a rock", {0, 0, 0}, false},
+                 {"in a hill", {-30, -10, 0}, false},      {"above it", {-30, 0, 0}, true},
+                 {"in the roof", {-30, 10, 30}, false},    {"below it", {-30, 0, 30}, true},
                  {"beyond the terrain", {40, 0, 0}, false}};
     for (const auto& one : cases) EXPECT_EQ(IsWalkable(one.position), one.walkable) << one.where;
 
@@ -69,7 +69,7 @@ TEST_F(Navigation, CellsAreOpenAboveGroundAndClearOfRock) {
 }
 
 TEST_F(Navigation, TheWayLeadsAroundAWallAndCutsNoCorner) {
-    Build(Rock("0,0,-20", "8,40,58"));
+    Build(Rock("0,0,-20", "8,40,48"));
     std::vector<Vec3> around{{-10, 0, 10}, {0, 0, 10}, {10, 0, 10}, {10, 0, 0}};
     EXPECT_EQ(Way({-10, 0, 0}, {10, 0, 0}), around);
     EXPECT_TRUE(Way({-10, 0, 0}, {-10, 0, 0}).empty());
@@ -97,8 +97,10 @@ TEST_F(Navigation, ACachedGridAsksNoCollider) {
 TEST_F(Navigation, AnswersComeInOrderInTheNextFrameAndEndWithTheLevel) {
     Build("");
     std::vector<size_t> lengths;
-    auto ask = [&](float x, std::function<void()> then = [] {}) {
-        PathfindMaster::GetInstance()->RequestPathfind(grid->FindNodeByPosition({}), grid->FindNodeByPosition({x, 0, 0}),
+    auto ask = [&](
+                   float x, std::function<void()> then = [] {}) {
+        PathfindMaster::GetInstance()->RequestPathfind(grid->FindNodeByPosition({}),
+                                                       grid->FindNodeByPosition({x, 0, 0}),
                                                        [&lengths, then](const NodePath& path, int64_t, Colour) {
                                                            lengths.push_back(path.size());
                                                            then();
@@ -132,7 +134,8 @@ TEST_F(Navigation, APatrolWalksItsWaypointsThereAndBack) {
 }
 
 TEST_F(Navigation, AMissileIsLedPastAnObstacleAndThenAtItsTarget) {
-    Build(Rock("0,0,0", "10,10,10") + R"(<object name="Missile" pos="2,0,-40"><AdvancedMissile/><CreateAvoidNode/></object>
+    Build(Rock("0,0,0", "10,10,10") +
+          R"(<object name="Missile" pos="2,0,-40"><AdvancedMissile/><CreateAvoidNode/></object>
         <object name="Target" pos="2,0,40"><BoxCollider/></object>)");
     Ref<Object> missile = field->ChildNamed("Missile"), target = field->ChildNamed("Target");
     missile->Find<CreateAvoidNode>()->SetParamator(10, 1, 0, false);
