@@ -18,8 +18,9 @@ static void Begin() {
     int64_t ticks = 0;
     if (!(std::ifstream(DateFile()) >> ticks)) ticks = DateTime(2027, 3, 1, 10, 0, 0).Ticks(); // a Monday
     Clock::BeginSteps(DateTime(ticks, DateTime::Zone::Utc));
+    Random& shared = Random::Shared(); // its first use draws a seed, which must not be one of ours
     Chance::Seed(static_cast<uint64_t>(ticks + App::Options().seed));
-    Random::Shared().Seed(static_cast<int32_t>(Chance::Draw()));
+    shared.Seed(static_cast<int32_t>(Chance::Draw()));
 }
 
 static void End() {

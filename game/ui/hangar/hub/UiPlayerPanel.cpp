@@ -5,9 +5,9 @@
 
 namespace Keldrath {
 
-COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), FIELD(_materialsText), FIELD(_nameText),
-          FIELD(_premiumText), FIELD(_avatar), FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails),
-          FIELD(_highlight), FIELD(_rank), FIELD(_colorPremium), FIELD(_defaultColor), HANDLER(OnProfileClick),
+COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), FIELD(_materialsText),
+          FIELD(_premiumText), FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails), FIELD(_highlight),
+          FIELD(_playerInfo), FIELD(_colorPremium), FIELD(_defaultColor), HANDLER(OnProfileClick),
           HANDLER(OnOpenMoneyStoreRealClick), HANDLER(OnOpenMoneyStoreInGameClick), HANDLER(OnOpenPremiumStoreClick),
           HANDLER(OnShowPremiumDetailsClick))
 
@@ -25,15 +25,6 @@ void UiPlayerPanel::Init() {
     _experienceModule->OnExperienceChanged.Subscribe(this, [this] { UpdatePlayerInfo(); });
     _experienceModule->OnLevelUp.Subscribe(this, [this](DateTime, int32_t) { UpdatePlayerInfo(); });
     _premiumModule->OnBuyPremium.Subscribe(this, [this] { UpdatePremium(); });
-    _playerIdentity->OnPlayerNameChanged.Subscribe(this, [this](String) { UpdatePlayerInfo(); });
-}
-void UiPlayerPanel::OnDestroyed() {
-    if (!initialized || !_moneyModule) return;
-    _moneyModule->OnChangeAmount.Unsubscribe(this);
-    _experienceModule->OnExperienceChanged.Unsubscribe(this);
-    _experienceModule->OnLevelUp.Unsubscribe(this);
-    _premiumModule->OnBuyPremium.Unsubscribe(this);
-    _playerIdentity->OnPlayerNameChanged.Unsubscribe(this);
 }
 
 void UiPlayerPanel::SetData() {
@@ -58,8 +49,8 @@ void UiPlayerPanel::UpdatePremium() {
     DateTime now = _sharedTime->Now();
     bool isActive = _premiumModule->IsPremiumActive(now);
     Colour colour = isActive ? _colorPremium : _defaultColor;
-    if (_nameText) _nameText->SetColour(colour);
-    if (_expBar) _expBar->SetColour(colour);
+    _playerInfo->SetColorAndFont(false, colour);
+    _expBar->SetColour(colour);
     if (_getPremium) _getPremium->SetActive(!isActive);
     if (_premiumDetails) _premiumDetails->SetActive(isActive);
     if (_highlight) _highlight->SetActive(isActive);
@@ -71,11 +62,8 @@ void UiPlayerPanel::UpdatePremium() {
 }
 
 void UiPlayerPanel::UpdatePlayerInfo() {
-    if (_expBar) _expBar->SetFill(_experienceModule->LevelUpProgress());
-    if (_nameText) _nameText->SetText(_playerIdentity->PlayerName());
-    if (_rank) _rank->SetRank(_experienceModule->Level(), true, true);
-    if (Ref<PlayerAvatarDef> avatar = _playerIdentity->Avatar(); avatar && _avatar)
-        _avatar->SetSprite(_spritesDatabase->GetSprite(avatar->Id));
+    _expBar->SetFill(_experienceModule->LevelUpProgress());
+    _playerInfo->SetData(true);
 }
 
 void UiPlayerPanel::OnProfileClick() { LaterVersion::Show("UIPlayerProfileScreen"); }
