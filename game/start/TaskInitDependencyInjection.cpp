@@ -1,6 +1,7 @@
 #include "game/start/TaskInitDependencyInjection.h"
 
 #include "game/analytics/Services.h"
+#include "game/battle/player/Services.h"
 #include "game/core/Services.h"
 #include "game/net/rooms/Services.h"
 #include "game/services/Services.h"
@@ -29,6 +30,7 @@ void TaskInitDependencyInjection::Run() {
     analytics::RegisterServices(container);
     shop::RegisterServices(container);
     social::RegisterServices(container);
+    participants::RegisterServices(container);
 
     auto config = container.Resolve<VelkarisConfig>();
     if (Initializer::ConfigOverrides) Initializer::ConfigOverrides(*config);

@@ -30,6 +30,7 @@ class FatigueBuff;
 class GuidedWeaponAimingSystem;
 class HealthBar;
 class JX_SpawnSystem;
+struct Node;
 class PlayerAttackerController;
 class PlayerCamera;
 class PlayerEquipment;
@@ -53,7 +54,8 @@ class UpdateProvider;
 enum class MiniAchivements : int32_t;
 namespace engine {
 class Body;
-}
+class Image;
+} // namespace engine
 namespace S {
 struct BotPresetDef;
 struct RuzivevedOtats;
@@ -82,6 +84,9 @@ public:
     const Ref<NetworkView>& View() const { return _view; }
     int ViewId() const { return _view->ViewId(); }
     bool IsMine() const { return _view->IsMine(); } // this client simulates it
+    // Whose vessel it is, also while the master steers it: that player's properties hold its boat and scores. Of a bot
+    // the master; none without a room.
+    const rooms::Player* Captain() const;
     bool IsBot() const;
     bool IsMyBot() const { return _isMyBot; } // `CheckIsMyBot` as of this frame
     bool CheckIsMyBot() const;                // simulated here as a bot, also in place of a lost player
@@ -259,6 +264,8 @@ private:
     bool IsMaster() const;
     bool KeepsBotScores() const { return IsBot() && !DisconnectedPlayer(); }
     bool IsTutorialVessel() const;
+    bool HasSonar() const;
+    bool IsOffline() const { return _rooms->IsOffline(); }
 
     // ---- start-up
     engine::Routine StartCr();
@@ -267,6 +274,7 @@ private:
     void NameObject();
     bool ResumeAfterReconnect();
     void ReportToPlugin();
+    void SetUpHud();
     void CreateModuleBuff(const Map<String, int>& moduleItems);
 
     // ---- spawning
@@ -277,6 +285,8 @@ private:
     void ShouldBotShipBeSpawned(bool value); // on every copy
     S::RuzivevedOtats StatsOfVessel() const;
     void SetUpAiming();
+    void ApplyHp(int hpValue);
+    engine::Routine OnceBuilt(void (PlayerController::*set)(int), int hpValue);
     engine::Routine OnShipInstantiated();
     engine::Routine SpawnPlayerCr();
     void PlaceAtSpawnPoint();
@@ -293,6 +303,9 @@ private:
     void SpawnShipAfterDisconnect(Vec3 position, Quat rotation);
     engine::Routine SpawnShipAfterDisconnectCr(Vec3 position, Quat rotation);
     void TransferView(int actor);
+    void TakeOver();
+    void CatchUp(int streamedHealth);
+    void AdoptPublishedLives();
 
     // ---- damage and death
     void DealDamage(float damageAmount, int targetViewId, int sourceViewId);
@@ -303,12 +316,16 @@ private:
     void RunDeathSequence(int16_t weaponId, int16_t projectileId, int enemyViewId, bool isReconnect);
     void OnDeath();
     engine::Routine OnDeathCr();
+    void ShowKiller(const Ref<PlayerController>& attacker, int16_t projectileId);
     void RaiseDeathEvent();
+    void ReportDeathToPlugin();
     void RegisterSplash(Vec3 position, float Intensity);
 
     // ---- kills
     void OnEvent(uint8_t eventcode, const rooms::Value& content, int senderid);
-    engine::Routine OnEventCr(uint8_t eventcode, rooms::PropertyTable content);
+    engine::Routine OnEventCr(uint8_t eventcode, rooms::PropertyTable content, bool wasMine);
+    void RaiseEvent(uint8_t code, int& counter, const rooms::PropertyTable& content);
+    void CountStatistic(const char* counter) const;
     void ProcessKill(int senderViewId, SlotInfo slotInfo);
     void MarkKillProcessed(int shipId);
     void DispatchKillRewards(int16_t weaponId, int enemyViewID, int16_t projectileId);
@@ -326,6 +343,8 @@ private:
     template <class T, class Combine>
     void ModifyHashtableScore(CustomProperties property, T value, Combine modFunc, const rooms::Player* player);
     void LoadHashtables();
+    float ScoreOf(CustomProperties property) const;
+    void IncrementBoatQuests(const String& prefix, const String& shipId);
     void IncrementKillQuest(const Ref<S::WeaponDef>& weaponDef, const Ref<PlayerController>& victimPlayer);
     void IncrementMiniAchievementQuest(MiniAchivements achievementId);
 
@@ -351,9 +370,9 @@ private:
     Ref<AttackSectorDisplay> _attackSectorDisplay;
     Ref<UICompassBehaviour> _compass;
     Ref<engine::Object> MinimapMarker;
-    Ref<engine::Object> _minimapMarkerBoatTypeSprite;
+    Ref<engine::Image> _minimapMarkerBoatTypeSprite;
     String InvulVFX = ""; // in the pool "Particles"
-    engine::Layers blockVisionLayers;
+    engine::LayerSet blockVisionLayers;
 
     Ref<Services> _services;
     Ref<NetworkView> _view;
@@ -376,21 +395,22 @@ private:
     Ref<UIDamageEffect> _damageHud;
 
     // Asked many times a frame, and final once known.
-    mutable std::optional<bool> _isBot, _isGlobalPlayerCached;
+    mutable std::optional<bool> _isBot;
     mutable int _cachedTeam = -1, _cachedRank = -1, _cachedSubmarineLevel = -1;
     mutable String _cachedShipName = "", _cachedSubmarineId = "";
+    mutable std::optional<rooms::Player> _captain; // still readable after that player has left
     bool _isMyBot = false;
 
     int _owner = 0; // actor
     VelkarisPlugin::DataTypes::PlayerState _playerStateCached;
     bool _ownerTransfered = false, _waitingForReconnect = false;
+    bool _mayHaveMissedCalls = false; // this client was away, and the next stream update tells how the vessel is
     bool startCrCalled = false, isFirstFinishInitialization = false, destroyed = false;
 
     int _livesCount = 0;
     int initialSpawnPoint = -1;
     bool _isSpawned = false, _shouldBotShipBeSpawned = false;
     engine::Running _pendingSpawn;
-    Ref<engine::Transform> SpawnPoint;
 
     Ref<ShipBase> _ship;
     Ref<ShipHardpointSystem> _hardpointSystem;
@@ -405,7 +425,6 @@ private:
     int _killerViewId = 0;
     int16_t weaponIdCached = 0, projectileIdCached = 0; // of the last hit on the living vessel
     int enemyViewIdCached = 0;
-    int _reconnectHealth = 0;
     float angularDragSaved = 0;
     std::optional<float> _lastAttackTime;
     float _highligtDamageMultiplier = 1;
@@ -419,6 +438,7 @@ private:
 
     std::vector<Ref<PlayerController>> _visibilityofTargets; // those in sight
     float _lastVisibilityUpdateTime = 0, _lastUdpateNodesAccessibilityTime = 0;
+    Node* closestNode = nullptr;
     bool switchUpdate = false; // bot weapons and sight take turns
     bool lastAutopilotState = false;
     Vec3 _lastRealPosition;

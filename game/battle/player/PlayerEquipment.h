@@ -34,7 +34,7 @@ private:
     rooms::PropertyTable Published() const; // empty when nothing is
     Map<String, int> ModulesOfPreset(const String& shipId) const;
     void PublishPlayer();
-    void PublishBot(const Map<String, int>& modules);
+    void PublishBot();
     int InstallWeapons(const rooms::PropertyTable& published); // how many
 
     String DefaultPlayerShipId = "";     // set in the template: built at once
