@@ -118,6 +118,7 @@ String Driver::Print(const DriveTarget& target) {
 }
 
 void Driver::Shot(const std::string& file) {
+    Screen::SkipsDrawing = false;
     _nextFrame(); // a scene that has just come was not drawn yet
     if (App::Draws())
         Save(file);
@@ -154,6 +155,9 @@ int Driver::Run(const AppOptions& options, const String& firstScene) {
         if (App::IsQuitting()) throw Error("the game has ended");
         App::NextFrame();
         driver.FailOnLoggedError();
+        // Unwatched, only the pictures matter, and now and then a frame for what dialogs blur behind them.
+        bool isUnwatched = App::Options().stepped && App::Mode() == AppMode::Offscreen;
+        Screen::SkipsDrawing = isUnwatched && Time::FrameNumber % 20 != 0;
     });
     App::Start(options);
     Scenes::LoadNow(options.scene.empty() ? firstScene : String(options.scene));

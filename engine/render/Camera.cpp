@@ -157,7 +157,7 @@ void Camera::Render() {
     if (self) Tell::BeforeRender(Owner());
     if (!self) return;
 
-    if (Screen::HasGraphics()) DrawSeen(sight.renderers, sight.list);
+    if (Screen::HasGraphics() && !Screen::SkipsDrawing) DrawSeen(sight.renderers, sight.list);
     Tell::AfterRender(Owner());
     if (self) AfterAny(*this);
     if (self)

@@ -47,7 +47,7 @@ public:
     }
 
     static void DrawInterface() {
-        if (!Screen::HasGraphics()) return;
+        if (!Screen::HasGraphics() || Screen::SkipsDrawing) return;
         int draws = Gl::DrawCount, triangles = Gl::TriangleCount;
         static Ref<Material> smooth;
         if (!smooth) smooth = New<Material>(Shader::Find("Hidden/Smooth"));

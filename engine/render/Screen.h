@@ -27,8 +27,9 @@ public:
     static Event<> OnResized; // at the beginning of a frame, after the window or a scale of `Quality` changed
 
     static void SetWindowSize(int width, int height);
-    static SDL_Window* Window(); // none off-screen and headless
-    static bool HasGraphics();   // false when headless: drawing calls do nothing then
+    static SDL_Window* Window();             // none off-screen and headless
+    static inline bool SkipsDrawing = false; // nobody will see this frame; all but its pixels goes as ever
+    static bool HasGraphics();               // false when headless: drawing calls do nothing then
 
     static TargetRef World();   // what cameras without a target of their own draw into
     static TargetRef Picture(); // the finished picture; until this frame draws, that of the last one

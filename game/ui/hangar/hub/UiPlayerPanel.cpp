@@ -22,6 +22,7 @@ static String Grouped(int amount) {
 void UiPlayerPanel::Init() {
     if (std::exchange(initialized, true)) return;
     _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { UpdateCurrency(); });
+    _rouletteModule->OnKeysChanged.Subscribe(this, [this] { UpdateCurrency(); });
     _experienceModule->OnExperienceChanged.Subscribe(this, [this] { UpdatePlayerInfo(); });
     _experienceModule->OnLevelUp.Subscribe(this, [this](DateTime, int32_t) { UpdatePlayerInfo(); });
     _premiumModule->OnBuyPremium.Subscribe(this, [this] { UpdatePremium(); });
@@ -38,11 +39,10 @@ void UiPlayerPanel::OnEnabled() {
 }
 
 void UiPlayerPanel::UpdateCurrency() {
-    for (auto& [text, type] : {std::pair(&_softText, MoneyType::MoneyTypeIngame),
-                               {&_hardText, MoneyType::MoneyTypeReal},
-                               {&_keysText, MoneyType::MoneyTypeKeys},
-                               {&_materialsText, MoneyType::MoneyTypeMaterials}})
-        if (*text) (*text)->SetText(Grouped(_moneyModule->GetAmount(type)));
+    _softText->SetText(Grouped(_moneyModule->GetAmount(MoneyType::MoneyTypeIngame)));
+    _hardText->SetText(Grouped(_moneyModule->GetAmount(MoneyType::MoneyTypeReal)));
+    _keysText->SetText(Grouped(_rouletteModule->Keys()));
+    _materialsText->SetText(Grouped(_moneyModule->GetAmount(MoneyType::MoneyTypeMaterials)));
 }
 
 void UiPlayerPanel::UpdatePremium() {

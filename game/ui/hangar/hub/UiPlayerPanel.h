@@ -7,6 +7,7 @@
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PremiumModule.h"
+#include "sharedlogic/modules/SubmarineRouletteModule.h"
 
 namespace Keldrath {
 
@@ -34,6 +35,7 @@ private:
     Ref<UiPlayerInfoItem> _playerInfo;
     Colour _colorPremium{1, 0.92f, 0.016f, 1}, _defaultColor;
     Service<MoneyModule> _moneyModule;
+    Service<SubmarineRouletteModule> _rouletteModule;
     Service<ExperienceModule> _experienceModule;
     Service<PremiumModule> _premiumModule;
     Service<SharedTime> _sharedTime;
