@@ -38,7 +38,7 @@ bool Client::ReconnectAndRejoin() {
 }
 
 void Client::SetOffline(bool offline) {
-    if (offline == _offline) return;
+    if (offline == _offline && (!offline || _state != State::Disconnected)) return;
     Disconnect();
     _offline = offline;
     _placeKept = false;

@@ -283,6 +283,7 @@ void Host::Rejoin(Visitor& visitor, Message& message) {
 // --- Once a round
 
 void Host::TickRooms() {
+    for (auto& room : _rooms) room->_connectedToHost = static_cast<int>(_visitors.size());
     std::erase_if(_rooms, [](auto& room) {
         if (room->Tick()) return false;
         Log::Info("Room {} closed", room->Name());

@@ -10,6 +10,7 @@ namespace rooms {
 namespace {
 
 constexpr double TickSeconds = 0.1;
+constexpr double LongestTick = 0.5; // a host that stood still must not take that time from its matches
 
 size_t SizeOfView(const View& view) { return view.Template().Size() + Value(view.Data()).Size() + sizeof(Pose); }
 
@@ -183,7 +184,7 @@ bool HostRoom::Tick() {
     }
     for (const Player& player : gone) Remove(player);
     if (now - _tickedAt >= TickSeconds) {
-        double seconds = now - std::exchange(_tickedAt, now);
+        double seconds = std::min(now - std::exchange(_tickedAt, now), LongestTick);
         try {
             if (_plugin) _plugin->OnTick(seconds);
         } catch (const std::exception& error) {

@@ -12,10 +12,12 @@ namespace {
 constexpr int FullRoom = 8;
 constexpr int CountdownWithoutProperty = 10; // seconds, as all below
 constexpr double ClientsCloseAt = 3;
+constexpr double CountdownAlone = 4;
 constexpr double LoadingPatience = 60;
 constexpr double BotsPatience = 10;
 constexpr double UntilFirstVessels = 5;
 constexpr double DesertedAfter = 20;
+constexpr double LastFiguresWithin = 1; // the winning kill is booked after its death has ended the match
 constexpr int MaxLives = 100;
 constexpr int MaxDeathScore = 100'000;
 constexpr float MaxCaptureSpeed = 10; // usual is 1
@@ -54,10 +56,10 @@ int BattlePlugin::PlayersHere() const {
 
 void BattlePlugin::OnTick(double seconds) {
     _repeated.clear();
-    if (_phase == Phase::Over) return;
+    if (_phase >= Phase::Over) return Settle(seconds);
     if (!IsAnyoneActive()) {
         _deserted += seconds;
-        if (_phase < Phase::Begun || _deserted < DesertedAfter) return;
+        if (_phase < Phase::Begun || (_deserted < DesertedAfter && !_match.ArePlayersOut())) return;
         _rules->OnDeserted();
         return CheckEnd();
     }
@@ -73,7 +75,8 @@ void BattlePlugin::OnTick(double seconds) {
         if (_inPhase >= UntilFirstVessels) Start();
         return;
     case Phase::Running: return Run(seconds);
-    case Phase::Over: return;
+    case Phase::Over:
+    case Phase::Settled: return;
     }
 }
 
@@ -81,6 +84,8 @@ void BattlePlugin::CountDown(double seconds) {
     _countdown -= seconds;
     bool isFull = _room.Players().Count() >= _room.MaxPlayers();
     if (isFull || (!_room.IsOpen() && _countdown > ClientsCloseAt)) _countdown = std::min(_countdown, 1.0);
+    bool awaitsGuests = _room.Properties().Has("roomId");
+    if (_room.ConnectedToHost() == 1 && !awaitsGuests) _countdown = std::min(_countdown, CountdownAlone);
     if (_countdown <= 0) return LoadLevel();
     int left = static_cast<int>(std::ceil(_countdown));
     if (left == _toldSecond) return;
@@ -216,17 +221,23 @@ void BattlePlugin::Run(double seconds) {
 }
 
 void BattlePlugin::CheckEnd() {
-    if (!_match.ending || _phase == Phase::Over) return;
+    if (!_match.ending || _phase >= Phase::Over) return;
     Enter(Phase::Over);
     _match.stream.Tell(&ServerMessage::FinishMatch, {_match.scores[0], _match.scores[1], _match.ending->how});
     Log::Info("Room {}: {}, {} to {}", _room.Name(), _match.ending->how, _match.scores[0], _match.scores[1]);
+}
+
+void BattlePlugin::Settle(double seconds) {
+    _inPhase += seconds;
+    if (_phase == Phase::Settled || _inPhase < LastFiguresWithin) return;
+    Enter(Phase::Settled);
     SendResults(_match, _results);
 }
 
 // --- Players
 
 bool BattlePlugin::Allows(const rooms::Action& action) {
-    if (!MayDo(action, _room, _phase == Phase::Over)) return false;
+    if (!MayDo(action, _room, _phase >= Phase::Over)) return false;
     bool isRoom = action.kind == rooms::Kind::SetProperties && action.actor == 0;
     if (const rooms::Value* scores = isRoom ? action.changes.Find("BOT_SCORES") : nullptr) KeepBotScores(*scores);
     return true;
@@ -235,7 +246,7 @@ bool BattlePlugin::Allows(const rooms::Action& action) {
 // Bots leave the table when they are out, but not the results.
 void BattlePlugin::KeepBotScores(const rooms::Value& table) {
     Map<int, BotPlayerScores> scores = nullptr;
-    if (_phase == Phase::Over || !table.To(scores) || scores.IsNull()) return;
+    if (_phase == Phase::Settled || !table.To(scores) || scores.IsNull()) return;
     for (const auto& [id, sheet] : scores)
         if (auto vessel = _match.vessels.find(id); vessel != _match.vessels.end()) vessel->second.scores = sheet;
 }
@@ -263,7 +274,7 @@ bool BattlePlugin::OnEvent(rooms::Player& from, uint8_t code, const rooms::Value
 
 void BattlePlugin::Take(const ClientMessage& message, const rooms::Player& from) {
     if (message.Reconnected) return TakeReconnected(*message.Reconnected, from);
-    if (_phase == Phase::Over) return;
+    if (_phase >= Phase::Over) return;
     if (message.LevelLoaded) return TakeLevelLoaded(*message.LevelLoaded, from);
     if (message.RequestBots) return TakeBots(*message.RequestBots, from);
     if (message.StartMatch) {
@@ -275,11 +286,7 @@ void BattlePlugin::Take(const ClientMessage& message, const rooms::Player& from)
     if (message.PlayerInfo) return TakePlayerInfo(*message.PlayerInfo, from);
     if (message.ReportDeath) return TakeDeath(*message.ReportDeath, from);
     if (message.ReportSubmarineKillScores) return TakeDeathScore(*message.ReportSubmarineKillScores, from);
-    if (message.ReportKill) {
-        const Vessel* killer = _match.Reported(message.ReportKill->PhotonViewId, from);
-        if (killer && _phase == Phase::Running) _rules->OnKill(*killer);
-        return;
-    }
+    if (message.ReportKill) return TakeKill(*message.ReportKill, from);
     _rules->OnMessage(message, from);
 }
 
@@ -357,6 +364,13 @@ void BattlePlugin::TakeDeath(const VelkarisPlugin::DataTypes::ReportDeath& messa
     vessel->scoreOpen = true;
     --vessel->lives;
     _rules->OnDeath(*vessel);
+}
+
+// The master decides who made a kill, whoever that was.
+void BattlePlugin::TakeKill(const VelkarisPlugin::DataTypes::ReportKill& message, const rooms::Player& from) {
+    auto killer = _match.vessels.find(message.PhotonViewId);
+    if (from == _room.Master() && killer != _match.vessels.end() && _phase == Phase::Running)
+        _rules->OnKill(killer->second);
 }
 
 // It names only the team, and comes right after the death.

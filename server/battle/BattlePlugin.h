@@ -18,7 +18,7 @@ public:
     void OnTick(double seconds) override;
 
 private:
-    enum class Phase { Countdown, Loading, Bots, Briefing, Begun, Running, Over };
+    enum class Phase { Countdown, Loading, Bots, Briefing, Begun, Running, Over, Settled };
 
     void CountDown(double seconds);
     void LoadLevel();
@@ -32,6 +32,7 @@ private:
     void Start();
     void Run(double seconds);
     void CheckEnd();
+    void Settle(double seconds);
     void Enter(Phase phase);
     bool IsAnyoneActive() const;
     int PlayersHere() const;
@@ -44,6 +45,7 @@ private:
     void TakeLives(const VelkarisPlugin::DataTypes::ReportLivesCount& message, const rooms::Player& from);
     void TakePlayerInfo(const VelkarisPlugin::DataTypes::PlayerInfo& message, const rooms::Player& from);
     void TakeDeath(const VelkarisPlugin::DataTypes::ReportDeath& message, const rooms::Player& from);
+    void TakeKill(const VelkarisPlugin::DataTypes::ReportKill& message, const rooms::Player& from);
     void TakeDeathScore(const VelkarisPlugin::DataTypes::ReportSubmarineKillScores& message, const rooms::Player& from);
     void TellPlayerInfos();
     void KeepBotScores(const rooms::Value& table);

@@ -232,6 +232,10 @@ TEST(Offline, PlaysWithoutAHost) {
     client.Dispatch();
     EXPECT_EQ(client.log, Lines{"call 300 Hit from 1"});
     EXPECT_EQ(room.Properties(), (PropertyTable{{"level", "Reef"}}));
+
+    client.Disconnect();
+    client.SetOffline(true); // a second battle
+    EXPECT_EQ(client.GetState(), State::Connected);
     EXPECT_TRUE(room.IsMine(300) && room.IsMine(room.CreateView("PlayerVK", {})));
     EXPECT_EQ(client.SilenceMs(), 0);
 }

@@ -4,7 +4,11 @@
 
 #include <sstream>
 
-COMPONENT(NetworkView, FIELD(_observe))
+COMPONENT(NetworkView, FIELD(_observe), FIELD(_viewId))
+
+void NetworkView::OnCreated() {
+    if (_viewId != 0) _client->Keep(this);
+}
 
 std::function<void(engine::Object&)> NetworkView::Numbered(rooms::ViewId id) {
     return [id](engine::Object& object) {
@@ -44,6 +48,7 @@ const List<rooms::Value>& NetworkView::Data() const {
 }
 
 void NetworkView::CallWith(const String& method, rooms::Receivers to, const List<rooms::Value>& args) const {
+    if (_viewId == 0) return Log::Error("{} has no view id, so nobody hears {}", Owner().Path(), method);
     if (rooms::Room* room = _client->LastRoom()) room->Call(_viewId, method, args, to);
 }
 

@@ -4,7 +4,7 @@
 //     <NetworkView observe="PlayerController PlayerInput NetworkRigidbody"/>
 //
 // Objects of the room are made with their id. Whoever makes one by itself under a fixed id gives it before the first
-// callback: `ship->Copy({.before = NetworkView::Numbered(50)})`.
+// callback: `ship->Copy({.before = NetworkView::Numbered(50)})`. A level's own objects say `viewId="1"`.
 #pragma once
 
 #include "engine/core/Behaviour.h"
@@ -33,6 +33,9 @@ public:
     template <class... Args> void Call(const String& method, rooms::Receivers to, const Args&... args) const {
         CallWith(method, to, List<rooms::Value>{rooms::Value(args)...});
     }
+
+protected:
+    void OnCreated() override;
 
 private:
     friend class RoomClient;

@@ -60,7 +60,10 @@ void RoomClient::DestroyObject(rooms::View& view) {
 }
 
 void RoomClient::Answer(rooms::ViewId view, const String& method, const List<rooms::Value>& args) {
-    if (Ref<NetworkView> called = Find(view)) called->Answer(method, args);
+    if (Ref<NetworkView> called = Find(view))
+        called->Answer(method, args);
+    else
+        Log::Warning("View {} has no object to hear {}", view, method);
 }
 
 void RoomClient::Read(rooms::ViewId view, rooms::StreamReader& state) {

@@ -44,7 +44,10 @@ TEST_F(BattleWorld, TheFirstBattleOfANewPlayer) {
     player.Die(502, 1, 30);
     Pass(0.2);
     EXPECT_EQ(Finish(), R"({"Team0Score":44,"Team1Score":0,"BattleEndType":"BY_ELIMINATION"})");
+    player.Room().Me().SetProperties({{"FRAG_SCORE", 3}}); // the winning kill, booked a frame later
+    Pass(1.1);
     const S::MatchEnd& end = results.at(player.account);
+    EXPECT_EQ(end.Extra.At("10001FRAG_SCORE"), "3");
     EXPECT_EQ(end.MatchId, "R");
     EXPECT_EQ(end.Result, MatchResult::Win);
     size_t heard = player.heard.size();
@@ -89,7 +92,7 @@ TEST_F(BattleWorld, GoesOnWithoutThoseWhoAreMissing) {
     master.Leave();
     ASSERT_TRUE(Until([&] { return room.FindPlayer(1) == nullptr; }));
     other.Die(Bots(0)[0], 0);                            // now the master
-    stuck.Say(&ClientMessage::ReportKill, {Bots(1)[0]}); // speaks for nobody
+    stuck.Say(&ClientMessage::ReportKill, {Bots(1)[0]}); // only the master tells kills
     other.Say(&ClientMessage::ReportKill, {other.vessel});
     other.Say(&ClientMessage::ReportKill, {other.vessel}); // one for each death
     Pass(1.2);
@@ -112,7 +115,7 @@ TEST_F(BattleWorld, GoesOnWithoutThoseWhoAreMissing) {
     ASSERT_GT(other.ear.SequenceNo(), seen);
     EXPECT_EQ(other.heard[1], fmt::format("{} PlayerInfo", seen + 1));
 
-    Pass(480);
+    Pass(482);
     EXPECT_EQ(Finish(), R"({"Team0Score":0,"Team1Score":10,"BattleEndType":"BY_TIMER"})");
     EXPECT_EQ(results.size(), 3u);
     EXPECT_EQ(results.at(master.account).Result, MatchResult::Lose);
@@ -132,7 +135,7 @@ TEST_F(BattleWorld, ResultsTellEveryVesselsFigures) {
     Settle();
     one.Leave();
     ASSERT_TRUE(Until([&] { return two.Room().FindPlayer(1) == nullptr; }));
-    Pass(480);
+    Pass(482);
     const Map<String, String>& extra = results.at(one.account).Extra;
     EXPECT_EQ(extra.At(Format("{}FRAG_SCORE", one.vessel)), "2");
     EXPECT_EQ(extra.At(Format("{}TOTAL_DAMAGE_DEALT", one.vessel)), "150");
@@ -180,13 +183,24 @@ TEST_F(BattleWorld, DesertedMatchesAreSettled) {
     ASSERT_TRUE(Until([&] { return !room->Players()[0].IsActive(); }));
     Pass(19);
     EXPECT_TRUE(results.empty());
-    Pass(2);
+    Pass(3);
     EXPECT_EQ(results.at(stays.account).Result, MatchResult::Lose);
     ASSERT_TRUE(stays.ReconnectAndRejoin());
     ASSERT_TRUE(Until([&] { return stays.CurrentRoom() != nullptr; }));
     stays.Say(&ClientMessage::Reconnected, {stays.ear.SequenceNo()});
     Settle();
     EXPECT_EQ(stays.last["FinishMatch"], R"({"Team0Score":0,"Team1Score":0,"BattleEndType":"BY_DEFEAT"})");
+}
+
+TEST_F(BattleWorld, ALonePlayerWaitsForNobody) {
+    Captain& lone = Enter("TavrinTdmPlugin:", {{"matchmakingTime", 27}});
+    StartMatch(480); // within four seconds
+    lone.Die(lone.vessel, 0);
+    Settle();
+    lone.Disconnect();
+    ASSERT_TRUE(Until([&] { return !room->Players()[0].IsActive(); }));
+    Pass(1.3);
+    EXPECT_EQ(results.size(), 1u);
 }
 
 // By the real clock, as the server program runs it.

@@ -96,7 +96,7 @@ TEST_F(BattleWorld, ReportsCountOnceAndOnlyForOnesOwnVessel) {
     forger.Say(&ClientMessage::ReportKill, {forger.vessel});
     master.Die(Bots(0)[0], 0);
     master.Die(Bots(0)[0], 0);
-    forger.Say(&ClientMessage::ReportKill, {forger.vessel});
+    master.Say(&ClientMessage::ReportKill, {forger.vessel});
     for (int i = 0; i < 3; ++i) forger.Die(forger.vessel, 1); // one death, until there is a new ship
     master.Say(&ClientMessage::ReportKill, {master.vessel});
     master.Say(&ClientMessage::ReportKill, {master.vessel});
@@ -107,6 +107,7 @@ TEST_F(BattleWorld, ReportsCountOnceAndOnlyForOnesOwnVessel) {
     forger.Die(forger.vessel, 1);
     Pass(0.2);
     EXPECT_THAT(Finish(), testing::HasSubstr("BY_ELIMINATION"));
+    Pass(1.1);
     EXPECT_TRUE(results.empty());
 }
 

@@ -20,7 +20,7 @@ public:
     Captain& Second() { return *captains[1]; }
     void Kill(Captain& killer, int victim, int team) {
         First().Die(victim, team);
-        killer.Say(&ClientMessage::ReportKill, {killer.vessel});
+        First().Say(&ClientMessage::ReportKill, {killer.vessel});
         Settle();
     }
     void TellMarks(List<float> marks) { First().Say(&ClientMessage::CampaignMissionInfo, {SpecialShip, marks}); }
@@ -183,6 +183,7 @@ TEST_P(Modes, RunToTheirEnd) {
     battle.fight(*this);
     EXPECT_EQ(Finish(), fmt::format(R"({{"Team0Score":{},"Team1Score":{},"BattleEndType":"{}"}})", battle.score[0],
                                     battle.score[1], battle.how));
+    Pass(1.1);
     EXPECT_EQ(results.at(First().account).Result, battle.first);
     if (!isMission) {
         EXPECT_EQ(results.at(Second().account).Result, battle.second);
