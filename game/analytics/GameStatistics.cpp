@@ -57,7 +57,7 @@ static String TopScreenName() {
     return screen ? screen->Owner().Name() : String("");
 }
 
-static void CountUp(const String& counter) {
+void GameStatistics::CountUp(const String& counter) {
     if (auto counters = ContainerHolder::Get().Resolve<StatisticTracker>()) counters->AddStatisticValue(counter, 1);
 }
 
@@ -87,6 +87,7 @@ void GameStatistics::OnSessionComplete(const String& lastScreen, const String& s
                                   Shared("SESSION_NUMBER"),
                                   Shared("SHIP_ID"),
                                   Shared("EXPERIMENT_GROUP")});
+    if (inbattle) OnBattleLeave(source);
 }
 
 void GameStatistics::OnSessionContinue(bool inbattle, int leftTime) {

@@ -4,7 +4,6 @@
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/Utilities.h"
 #include "game/ui/framework/Gui.h"
-#include "game/ui/framework/UiEmpty.h"
 
 using engine::Scenes;
 
@@ -12,7 +11,7 @@ COMPONENT(LevelLoader)
 COMPONENT(UiLoadingCanvas, FIELD(_deviceHint))
 
 engine::Routine LevelLoader::LoadLevel() {
-    ContainerHolder::Get().Resolve<Gui>()->Close<Keldrath::UiEmpty>();
+    ContainerHolder::Get().Resolve<Gui>()->CloseScreens();
     Owner().KeepAcrossScenes();   // to see how it ends
     co_await engine::NextFrame(); // so that the loading picture stands
 

@@ -46,7 +46,9 @@ TEST(LocalServers, ABattleIsPaidThroughTheInbox) {
 
     S::Request poll{.GetServerMessagesInbox =
                         New<S::GetServerMessagesInbox>({.GetBroadcasts = false, .StateBirthday = 1000})};
-    auto inbox = device.Ask("GetServerInbox", poll).Read<S::ServerMessagesInbox>();
+    auto ask = [&] { return device.Ask("GetServerInbox", poll); };
+    ASSERT_TRUE(until([&] { return ask().data && ask().data.Size() > 0; })); // the last figures are waited for
+    auto inbox = ask().Read<S::ServerMessagesInbox>();
     ASSERT_EQ(inbox.Messages.Count(), 1);
     EXPECT_EQ(inbox.Messages[0]->MessageType, "MatchEnd");
 }

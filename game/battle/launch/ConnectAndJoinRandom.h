@@ -56,15 +56,18 @@ protected:
     void OnStarted() override;
     void OnConnected() override;
     void OnConnectFailed(const String& cause) override;
-    void OnDisconnected() override { OnRoomLeft(); }
+    void OnDisconnected() override;
     void OnRoomCreated() override;
     void OnRoomJoined() override;
     void OnJoinFailed(rooms::JoinRequest request, const String& reason) override;
     void OnRoomLeft() override;
 
 private:
+    enum class Stage { Idle, Connecting, Waiting, Loading };
+
     void StartGameMode(RoundType roundType, bool tutorial);
     bool IsForOnePlayer() const;
+    void StartOffline();
     void CreateRoom();
     rooms::RoomOptions MakeRoomOptions() const;
     void TakePlaceInRoom();
@@ -80,7 +83,7 @@ private:
     Ref<IBattleParty> _friendRoom;
     RoundType _requestedRoundType = RoundType::NONE;
     engine::Running _failSafeRoomCR;
-    bool _failed = false; // the player has been told
+    Stage _stage = Stage::Idle;
 
     Service<VelkarisConfig> _config;
     Service<PlayerIdentity> _playerIdentity;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/core/Behaviour.h"
+#include "engine/render/Atmosphere.h"
 
 class EnviromentElement;
 
@@ -22,5 +23,5 @@ protected:
 
 private:
     std::vector<Ref<EnviromentElement>> _enviromentList;
-    bool _haveFogByDefault = false;
+    engine::FogMode _fogByDefault = engine::FogMode::Off;
 };

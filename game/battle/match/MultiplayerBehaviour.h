@@ -1,6 +1,6 @@
 // The controller of a battle's scene. It makes the HUD, adds the mode of the room's round type to its own object,
 // creates the player's vessel, rejoins the room after a lost connection, and leads back to the hangar. It also keeps
-// what must outlive a vessel object.
+// what must outlive a vessel object. The way out and the reconnection are in BattleExit.cpp.
 #pragma once
 
 #include "game/battle/launch/RoundType.h"
@@ -76,11 +76,12 @@ protected:
     void OnJoinFailed(rooms::JoinRequest request, const String& reason) override;
     void OnPlayerLeft(rooms::Player& player) override;
     void OnRoomLeft() override;
-    void OnDisconnected() override { ReconnectInt(); }
+    void OnDisconnected() override;
 
 private:
     using EventRegistry = std::set<std::pair<int, int>>; // sender's view id, event id
 
+    static void Register(EventRegistry& events, int& nextId, int senderViewId, int eventId);
     void AddGameMode(const rooms::Room& room);
     void SendCpParameters() const;
     void CreatePlayerObject();
@@ -102,8 +103,8 @@ private:
     EventRegistry _addKillEvents, _killEvents, _deathEvents;
 
     bool _startedDirectly = false;
-    bool _endingGame = false, _reconnecting = false, _joinRoomFailed = false;
-    engine::Running _moveToMenu;
+    bool _endingGame = false, _joinRoomFailed = false;
+    engine::Running _moveToMenu, _reconnecting;
     Ref<Keldrath::MessageBoxScreen> _connectionErrorMessageBoxScreen, _disconnectMessageBox;
 
     Service<SharedTime> _sharedTime;

@@ -11,6 +11,7 @@
 class TutorialModule;
 namespace engine {
 class Canvas;
+class CanvasGroup;
 }
 namespace TavrinLib::UI {
 class Gui;
@@ -27,6 +28,7 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnDestroyed() override;
     // Every message of the plug-in. Already taken by then: `StartMatch`, the time of `UpdateMatchTimer` (also shown in
     // the score table), and the end type of `FinishMatch`.
     virtual void OnServerMessage(const ServerMessage& message) = 0;
@@ -49,13 +51,13 @@ protected:
 private:
     void TakeMessage(const ServerMessage& message);
     engine::Routine ShowDelayedResults();
-    engine::Routine SlowDown();
+    engine::Routine SlowDown(Ref<engine::CanvasGroup> hud);
     engine::Routine ShowResultScreen(bool victory);
     void AddMatchRewards(bool victory) const;
     void HandOverResult(bool victory);
 
     Ref<engine::Canvas> _ingameCanvas;
-    DateTime _matchStartTimestamp;
+    std::optional<DateTime> _matchStartTimestamp;
     bool _matchIsStarted = false;
     bool _showResultsCalled = false;
     Service<TutorialModule> _tutorialModule;

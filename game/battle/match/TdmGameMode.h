@@ -28,7 +28,7 @@ protected:
 
 private:
     void CloseWaitingBox();
-    void ShowScores();
+    void TakeScores(int team0Score, int team1Score);
 
     Ref<Keldrath::MessageBoxScreen> _waitingForPlayerMessage;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "engine/templates/Templates.h"
+#include "game/core/PlayerName.h"
 #include "game/net/rooms/NetworkView.h"
 #include "sharedlogic/battle/RoomTypes.h"
 
@@ -14,6 +15,7 @@ RoomClient::RoomClient() {
     OnCall.Subscribe(this, [this](rooms::ViewId view, const String& method, const List<rooms::Value>& args, int) {
         Answer(view, method, args);
     });
+    PlayerName::OnNickname.Subscribe(this, [this](const String& name) { SetName(name); });
     OnStream.Subscribe(this, &RoomClient::Read);
     OnEvent.Subscribe(this, &RoomClient::Receive);
 }

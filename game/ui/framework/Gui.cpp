@@ -156,6 +156,12 @@ void Gui::Close(const Ref<Object>& screen) {
     SortScreens();
 }
 
+void Gui::CloseScreens() {
+    ClearStack();
+    for (const Ref<GuiScreenData>& known : Records(_screens))
+        if (known->Type <= GuiScreenType::Overlay && known->Type != GuiScreenType::Permanent) Close(known->ScreenObject);
+}
+
 void Gui::SendScreenEvent(const Ref<Object>& screen, ScreenEvent evt) {
     if (!screen) return;
     if (Ref<IScreen> hears = screen->Find<IScreen>()) hears->OnScreenEvent(evt);

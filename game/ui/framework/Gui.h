@@ -61,6 +61,7 @@ public:
         if (Ref<T> screen = Get<T>()) Close(&screen->Owner());
     }
     void Close(engine::Component& screen) { Close(&screen.Owner()); }
+    void CloseScreens(); // all that belong to the present scene, and the way back; dialogs and notices stay
 
     void GoBack() { PopStack(); }
     void ClearStack() { _stack.clear(); }

@@ -6,6 +6,7 @@
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "game/ui/play/BattleRequest.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -59,7 +60,13 @@ void UiMainScreenController::OnFrame() {
 
 void UiMainScreenController::OnNewMapButtonClick() {
     if (inSubbasesScreen && _basesModule->ToMissionBtnPress) return _basesModule->ToMissionBtnPress();
-    LaterVersion::Show("MapScreen");
+    bool isGroupB = _abTesting && _abTesting->IsInExperimentGroup();
+    if (!isGroupB && !_campaign->IsFistCampainMissionPlayed())
+        BattleRequest::OfMission("c1_m0_easy").Start();
+    else if (isGroupB && _firstUserExperience->IsHintTDMMapButtonGroupB())
+        BattleRequest{.roundType = RoundType::TQ_TEAMDEATHMATCH, .level = "LevelCTP01"}.Start();
+    else
+        LaterVersion::Show("MapScreen");
 }
 
 void UiMainScreenController::SetBattleButton(bool active) {

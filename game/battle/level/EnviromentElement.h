@@ -1,0 +1,23 @@
+// A piece of a level that changes its material in the sensor view. ZYV_Scene switches all of them.
+#pragma once
+
+#include "engine/core/Behaviour.h"
+#include "engine/render/Renderer.h"
+
+class EnviromentElement : public engine::Behaviour {
+public:
+    bool SensorMode() const { return _sensorMode; }
+    void SetSensorMode(bool on);
+
+protected:
+    void OnCreated() override;
+
+private:
+    Ref<engine::Material> _standartMaterial; // unless the level sets one, that of the first renderer
+    Ref<engine::Material> _radarMaterial;
+    std::vector<Ref<engine::Renderer>> _renderList;
+    bool _sensorMode = false;
+};
+
+// The same for the ground.
+class QEL_Terrain : public EnviromentElement {};

@@ -1,0 +1,3 @@
+#include "game/battle/level/ZYV_PowerupSpawner.h"
+
+COMPONENT(ZYV_PowerupSpawner)

@@ -1,0 +1,10 @@
+#include "game/battle/match/DefeatScreen.h"
+
+#include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
+
+COMPONENT(DefeatScreen, FIELD(_defeatLabel))
+
+void DefeatScreen::UpdateDefeatLabel(const String& localizeKey) {
+    if (auto localizer = _defeatLabel->Find<Keldrath::LocalizeTextmeshProUGUI>()) localizer->SetKey(localizeKey);
+    _defeatLabel->SetText(_localizationData->Get(localizeKey));
+}

@@ -1,0 +1,16 @@
+// Says "Defeat", or "Draw", over the slowed battle. The game mode waits for the animation of its template.
+#pragma once
+
+#include "base/Container.h"
+#include "engine/ui/widgets/Text.h"
+
+class ILocalization;
+
+class DefeatScreen : public engine::Behaviour {
+public:
+    void UpdateDefeatLabel(const String& localizeKey);
+
+private:
+    Ref<engine::Text> _defeatLabel; // set in the template
+    Service<ILocalization> _localizationData;
+};

@@ -1,0 +1,37 @@
+#include "game/battle/match/GameModeHelper.h"
+
+#include "engine/platform/Preferences.h"
+#include "game/battle/launch/ConnectAndJoinRandom.h"
+#include "game/battle/match/GameMode.h"
+#include "game/battle/match/GameModeBase.h"
+#include "game/battle/player/PlayerController.h"
+
+COMPONENT(GameModeHelper, HANDLER(StartMission))
+
+void GameModeHelper::OnCreated() {
+    _photonServerMessageHandler->OnServerMessage.Subscribe(this, &GameModeHelper::OnServerMessage);
+}
+
+void GameModeHelper::OnServerMessage(const PhotonServerMessageHandler::Message& message) {
+    const auto& status = message.LoadLevelStatus;
+    if (!status || status->LoadedPlayers != status->TotalPlayers) return;
+    if (ConnectAndJoinRandom::GameModeDefId.IsNullOrEmpty()) return;
+    bool wasSeen = engine::Preferences::Int(Format("Briefing_{}", ConnectAndJoinRandom::CampaignMissionId)) >= 1;
+    if (wasSeen && engine::Preferences::Int("SkipCampaignBriefing") != 0) InitializeAndStart();
+}
+
+void GameModeHelper::InitializeAndStart() {
+    if (_initializing || _initialized) return;
+    _initializing = true;
+    StartRoutine(Initialize());
+}
+
+engine::Routine GameModeHelper::Initialize() {
+    while (!GameMode::instance || !_gameModeBase) co_await engine::EndOfFrame();
+    _gameModeBase->StartMissionFromCLient();
+    while (!PlayerController::GlobalPlayer || !PlayerController::GlobalPlayer->IsSpawned())
+        co_await engine::EndOfFrame();
+    _initializing = false;
+    _initialized = true;
+    MissionStart();
+}

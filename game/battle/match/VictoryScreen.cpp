@@ -1,0 +1,3 @@
+#include "game/battle/match/VictoryScreen.h"
+
+COMPONENT(VictoryScreen)

@@ -1,0 +1,76 @@
+#include "game/ui/play/Matchmaking2.h"
+
+#include "engine/input/Input.h"
+#include "engine/maths/Random.h"
+#include "game/battle/launch/MultiplayerLobbyRef.h"
+#include "game/core/PlayerPrefsExtended.h"
+#include "game/core/TutorialManager.h"
+#include "game/ui/framework/StatusLine.h"
+#include "game/ui/hangar/hub/UiMainScreenController.h"
+#include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
+
+COMPONENT(Matchmaking2, FIELD(_timer), FIELD(_hint), FIELD(_infoContainer), FIELD(_infoList), HANDLER(OnClickCancel))
+
+static const char* HintKeyOf(RoundType roundType) {
+    switch (roundType) {
+    case RoundType::TQ_TEAMDEATHMATCH: return "tdm_hint";
+    case RoundType::TQ_SURVIVAL: return "survival_hint";
+    case RoundType::TQ_TUTORIAL: return "tutorial_hint";
+    case RoundType::SP_ESCORT: return "escort_hint";
+    case RoundType::SP_GUARD: return "guard_hint";
+    case RoundType::SP_SKIRMISH: return "skirmish_hint";
+    case RoundType::SP_BOSSFIGHT: return "bossfight_hint";
+    case RoundType::SP_STEALTH: return "stealth_hint";
+    case RoundType::MP_GRABPOINTS: return "grabpoints_hint";
+    default: return "ctp_hint";
+    }
+}
+
+void Matchmaking2::OnEnabled() {
+    _gui->Hide<Keldrath::UiMainScreenController>();
+    SetHintButtle(MainMenuUiPlayGamePanelBehaviour::SelectedGameMode());
+    _timer->SetText("");
+}
+
+void Matchmaking2::OnStarted() {
+    Ref<IMultiplayerLobbyBehaviour> lobby = MultiplayerLobbyRef::Lobby();
+    lobby->OnBeginLoading.Subscribe(this, &Matchmaking2::OnBeginLoading);
+    lobby->OnError.Subscribe(this, &Matchmaking2::OnError);
+    _photonServerMessageHandler->OnServerMessage.Subscribe(this, &Matchmaking2::OnServerMessage);
+    if (_infoContainer) _infoContainer->SetActive(false);
+    for (const Ref<engine::Object>& tip : _infoList) tip->SetActive(false);
+    SetHint(engine::Random::Shared().Range(0, static_cast<int>(_infoList.size()) - 1)); // never the last of several
+}
+
+void Matchmaking2::OnFrame() {
+    if (engine::Input::KeyDown(engine::Key::Escape) && !_gui->AnyVisibleDialog()) OnClickCancel();
+}
+
+void Matchmaking2::SetHintButtle(RoundType roundType) { _hint->SetText(_localization->Get(HintKeyOf(roundType))); }
+
+void Matchmaking2::SetHint(int index) {
+    if (index < 0 || index >= std::ssize(_infoList)) return;
+    if (_infoContainer) _infoContainer->SetActive(true);
+    _infoList[index]->SetActive(true);
+}
+
+void Matchmaking2::OnServerMessage(const PhotonServerMessageHandler::Message& message) {
+    if (message.SetMatchmakingRemainTime) _timer->SetText(Format("{}", message.SetMatchmakingRemainTime->Time));
+}
+
+void Matchmaking2::OnClickCancel() {
+    OnError();
+    Keldrath::StatusLine::ShowBriefly(_localization->Get("search_cancelled"));
+}
+
+void Matchmaking2::OnError() {
+    MultiplayerLobbyRef::Lobby()->StopWaitingForPlayers();
+    _gui->Show<Keldrath::UiMainScreenController>(GuiScreenType::Overlay);
+    _gui->GoBack();
+}
+
+void Matchmaking2::OnBeginLoading() {
+    _gui->Close(*this);
+    _gui->ClearSemiBattleScreenIfExists();
+    if (!TutorialManager::NeedTutorial) PlayerPrefsExtended::SetBool(FirstBattleKey, true);
+}
