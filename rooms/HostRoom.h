@@ -47,7 +47,7 @@ public:
     void CreateView(ViewId id, const String& templateName, const Pose& pose,
                     const List<Value>& data); // ids below 10,000
     void DestroyView(ViewId view);
-    void Remove(Player player); // not while walking over Players()
+    void Remove(Player player);                              // not while walking over Players()
     int ConnectedToHost() const { return _connectedToHost; } // clients, in this room or not
 
 protected:

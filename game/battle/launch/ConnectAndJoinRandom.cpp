@@ -3,15 +3,15 @@
 #include "engine/core/Frame.h"
 #include "engine/maths/Random.h"
 #include "game/analytics/GameStatistics.h"
-#include "game/battle/match/MultiplayerUtilities.h"
-#include "game/ui/framework/StatusLine.h"
 #include "game/battle/launch/IBattleParty.h"
+#include "game/battle/match/MultiplayerUtilities.h"
 #include "game/core/Utilities.h"
 #include "game/devtools/DebugMenuController.h"
 #include "game/devtools/DebugParameters.h"
 #include "game/net/rooms/PhotonServerUtils.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/framework/StatusLine.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 
@@ -71,9 +71,10 @@ void ConnectAndJoinRandom::ForgetRequest() {
 void ConnectAndJoinRandom::OnStarted() {
     RegistredPunBehaviour::OnStarted();
     _photonServerMessageHandler->OnServerMessage.Subscribe(this, &ConnectAndJoinRandom::OnServerMessage);
-    DebugMenu::DebugMenuController::Instance().AddMenuTab("Network", +[] {
-        if (ImGui::Button("Disconnect")) ContainerHolder::Get().Resolve<RoomClient>()->Disconnect();
-    });
+    DebugMenu::DebugMenuController::Instance().AddMenuTab(
+        "Network", +[] {
+            if (ImGui::Button("Disconnect")) ContainerHolder::Get().Resolve<RoomClient>()->Disconnect();
+        });
 }
 
 // ---- requests
@@ -138,7 +139,9 @@ String ConnectAndJoinRandom::GetRoomQuery() const {
 }
 
 String ConnectAndJoinRandom::GetRoomQuery(int shipTier, int playerLevel, RoundType roundType, const String& version) {
-    auto between = [](const char* key, int low, int high) { return Format("{0} >= {1} AND {0} <= {2}", key, low, high); };
+    auto between = [](const char* key, int low, int high) {
+        return Format("{0} >= {1} AND {0} <= {2}", key, low, high);
+    };
     int spread = playerLevel < 10 ? 2 : 5;
     String levels = playerLevel > 19
                         ? Format("{} > {}", qiPlayerLevel, std::max(19, playerLevel - spread))

@@ -30,5 +30,5 @@ public:
     virtual bool Initialized() const = 0;
     Event<bool> OnInitialized; // whether it succeeded
     // Answers with the short ids of those players who are no friends yet.
-    virtual void FindStrangers(const List<Guid>& players, std::function<void(const List<int32_t>&)> found) = 0;
+    virtual void FindStrangers(const List<Guid>& players, std::function<void(const List<uint32_t>&)> found) = 0;
 };

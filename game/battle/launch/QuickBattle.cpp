@@ -2,8 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/drive/Driver.h"
-#include "game/battle/player/PlayerController.h"
 #include "game/battle/match/AFKDetect.h"
+#include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/BattleRequest.h"
@@ -97,12 +97,18 @@ static QuickBattle ReadStep(engine::DriveWords& words) {
         std::string word = words.Next("an option");
         std::string key = word.substr(0, word.find('=')), value = word.substr(std::min(key.size() + 1, word.size()));
         int number = std::atoi(value.c_str());
-        if (key == "level") battle.level = value;
-        else if (key == "boat") battle.boat = value;
-        else if (key == "tier") battle.tier = number;
-        else if (key == "boatLevel") battle.boatLevel = number;
-        else if (key == "idleKick") battle.idleKick = number != 0;
-        else throw FormatError(fmt::format("a battle has no \"{}\"", key));
+        if (key == "level")
+            battle.level = value;
+        else if (key == "boat")
+            battle.boat = value;
+        else if (key == "tier")
+            battle.tier = number;
+        else if (key == "boatLevel")
+            battle.boatLevel = number;
+        else if (key == "idleKick")
+            battle.idleKick = number != 0;
+        else
+            throw FormatError(fmt::format("a battle has no \"{}\"", key));
     }
     return battle;
 }
@@ -115,9 +121,8 @@ static void Await(engine::Driver& driver, const char* what, bool (*isThere)()) {
 
 static const engine::DriveStep step("battle", [](engine::DriveWords& words) {
     return [battle = ReadStep(words)](engine::Driver& driver) {
-        Await(driver, "the hangar", [] {
-            return Utilities::IsMainMenu && Get<Gui>()->IsScreenActive<Keldrath::UiMainScreenController>();
-        });
+        Await(driver, "the hangar",
+              [] { return Utilities::IsMainMenu && Get<Gui>()->IsScreenActive<Keldrath::UiMainScreenController>(); });
         QuickBattle::Start(battle);
         Await(driver, "the player's vessel",
               [] { return PlayerController::GlobalPlayer && PlayerController::GlobalPlayer->IsSpawned(); });

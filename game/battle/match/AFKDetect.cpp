@@ -13,7 +13,8 @@
 
 COMPONENT(AFKDetect)
 
-static const engine::AppPart idleWatchPart("idle watch", nullptr, [] { AFKDetect::Kicked = AFKDetect::Lenient = false; });
+static const engine::AppPart idleWatchPart("idle watch", nullptr,
+                                           [] { AFKDetect::Kicked = AFKDetect::Lenient = false; });
 
 void AFKDetect::OnCreated() {
     Kicked = false;

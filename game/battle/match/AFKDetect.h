@@ -12,7 +12,7 @@ class MessageBoxScreen;
 
 class AFKDetect : public Keldrath::UiMenuBaseController {
 public:
-    static inline bool Kicked = false; // in this battle, or in the last one
+    static inline bool Kicked = false;  // in this battle, or in the last one
     static inline bool Lenient = false; // battles that begin while it is set have no watch: for tools and tests
 
 protected:

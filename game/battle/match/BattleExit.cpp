@@ -78,8 +78,9 @@ void MultiplayerBehaviour::ReconnectInt() {
     if (_endingGame || !_reconnecting.Done()) return;
     if (PlayerController::GlobalPlayer) PlayerController::GlobalPlayer->LooseViewOwnership();
     Log::Info("Reconnecting");
-    _disconnectMessageBox = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("connection_error"),
-                                                              .Description = _localization->Get("attempting_to_reconnect")});
+    _disconnectMessageBox =
+        Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("connection_error"),
+                                          .Description = _localization->Get("attempting_to_reconnect")});
     _reconnecting = StartRoutine(Reconnect());
 }
 
@@ -115,6 +116,7 @@ void MultiplayerBehaviour::ResumeAfterRejoin() {
     MultiplayerUtilities::RepublishPlayerProperties();
     if (!_photonServerMessageHandler->ServerSupportsSequence()) return;
     if (auto mode = _gameModeBase.As<IGameMode>()) mode->CallRegisterPlayerLoaded();
-    auto seen = New<VelkarisPlugin::DataTypes::Reconnected>({.LastSeenCommandNo = _photonServerMessageHandler->SequenceNo()});
+    auto seen =
+        New<VelkarisPlugin::DataTypes::Reconnected>({.LastSeenCommandNo = _photonServerMessageHandler->SequenceNo()});
     PhotonServerUtils::SendMessageToServer({.Reconnected = seen});
 }

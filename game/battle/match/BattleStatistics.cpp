@@ -167,10 +167,16 @@ void GameStatistics::OnBattleRookieEndTech() {
 }
 
 void GameStatistics::OnBattleLeave(const String& source) {
-    Raise("ON_BATTLE_LEAVE",
-          {Shared("SESSION_TIME"), InBattle("MATCH_TIME"), InBattle("SHIP_REMAINS"), InBattle("PLAYER_TEAM_SCORE"),
-           InBattle("ENEMY_TEAM_SCORE"), Shared("PLAYER_LEVEL"), InBattle("GAME_MODE"), InBattle("ACCURACY_MAIN"),
-           InBattle("ACCURACY_AUX"), {"SOURCE_ID", source}});
+    Raise("ON_BATTLE_LEAVE", {Shared("SESSION_TIME"),
+                              InBattle("MATCH_TIME"),
+                              InBattle("SHIP_REMAINS"),
+                              InBattle("PLAYER_TEAM_SCORE"),
+                              InBattle("ENEMY_TEAM_SCORE"),
+                              Shared("PLAYER_LEVEL"),
+                              InBattle("GAME_MODE"),
+                              InBattle("ACCURACY_MAIN"),
+                              InBattle("ACCURACY_AUX"),
+                              {"SOURCE_ID", source}});
 }
 
 void GameStatistics::OnDisconnect(const String& cause) {
@@ -250,8 +256,9 @@ void GameStatistics::OnKillSomeone(const String& killedShipId, const String& pla
                                    bool) {
     using namespace battlefacts;
     const List<Ref<PlayerController>>& all = PlayerController::PlayerList;
-    auto victim = std::ranges::find_if(
-        all, [&](const Ref<PlayerController>& vessel) { return vessel->Ship() && vessel->Ship()->ShipID == killedShipId; });
+    auto victim = std::ranges::find_if(all, [&](const Ref<PlayerController>& vessel) {
+        return vessel->Ship() && vessel->Ship()->ShipID == killedShipId;
+    });
     Raise("ON_KILL_SOMEONE", {{"SHIP_ID", playerShipId},
                               Shared("SHIP_LEVEL"),
                               {"PROJECTILE_ID", projectileId},
@@ -291,7 +298,7 @@ void GameStatistics::OnFireButton(const String& playerShipId, const String& weap
     lastFireTime = engine::Time::Real;
     Raise("ON_FIRE_BUTTON", {{"WEAPON_TYPE", weaponType},
                              {"IS_IN_FIRING_SECTOR", Flag(IsInFiringSector)},
-                             {"IS_AIMING", Flag(Me() && Me()->AimMode())},
+                             {"IS_AIMING", Flag(Me() && Me()->IsAimMode())},
                              {"DISTANCE_TO_TARGET", Whole(target ? DistanceTo(*target) : 0)},
                              {"SHIP_ID", playerShipId},
                              InBattle("MATCH_TIME"),

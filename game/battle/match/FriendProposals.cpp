@@ -23,7 +23,7 @@ void FriendProposals::FindFriends(bool initialized) {
     if (!initialized) return;
     _friendsClient->OnInitialized.Unsubscribe(this);
     if (_purposedPlayers.IsEmpty()) return;
-    _friendsClient->FindStrangers(std::exchange(_purposedPlayers, {}), [](const List<int32_t>& strangers) {
+    _friendsClient->FindStrangers(std::exchange(_purposedPlayers, {}), [](const List<uint32_t>& strangers) {
         if (!strangers.IsEmpty()) SharedLogicCommand::FriendsModule::SetInvitableFromBattle(strangers);
     });
 }

@@ -29,7 +29,7 @@ COMPONENT(MultiplayerBehaviour, FIELD(OfflineMode), FIELD(DevelopementVersion), 
 
 namespace {
 
-constexpr int TeamBattleTime = 480; // seconds
+constexpr int TeamBattleTime = 480;    // seconds
 constexpr int WorryingSilence = 2'000; // milliseconds
 
 Ref<GameModeBase> AddModeOf(RoundType round, engine::Object& owner) {
@@ -52,6 +52,7 @@ Ref<GameModeBase> AddModeOf(RoundType round, engine::Object& owner) {
 // ---- the start
 
 void MultiplayerBehaviour::OnCreated() {
+    if (!_rooms) return Owner().SetActive(false); // the level is only looked at, without the game
     _instance = this;
     engine::Templates::Load("IngameCanvas")->Copy();
     _levelParameters = Find<LevelParameters>();
@@ -107,8 +108,8 @@ void MultiplayerBehaviour::SendCpParameters() const {
 void MultiplayerBehaviour::CreatePlayerObject() {
     const Vec3 farAway(9999, 9999, 9999); // until it gets its spawn point
     if (OfflineMode)
-        engine::Templates::Load("PlayerVK")->Copy(
-            {.position = farAway, .before = NetworkView::Numbered(OfflinePlayerViewId)});
+        engine::Templates::Load("PlayerVK")
+            ->Copy({.position = farAway, .before = NetworkView::Numbered(OfflinePlayerViewId)});
     else if (rooms::Room* room = _rooms->CurrentRoom())
         room->CreateView("PlayerVK", {farAway, Quat()});
 }

@@ -27,8 +27,8 @@ COMPONENT(PluginGameMode, BASE(GameModeBase), REMOTE(ShowResults))
 namespace {
 
 constexpr int TutorialSpawnIndex = 999;
-constexpr float SlowMotion = 0.25f;           // the time scale under the result screen
-constexpr float SlowingRate = 1.5f;           // both in real seconds
+constexpr float SlowMotion = 0.25f; // the time scale under the result screen
+constexpr float SlowingRate = 1.5f; // both in real seconds
 constexpr float HudFadeRate = 5;
 
 void LogDamage(const PlayerController& vessel) {
@@ -37,7 +37,8 @@ void LogDamage(const PlayerController& vessel) {
 
 // Of equals the last one in the list counts.
 bool LocalPlayerDealtMostDamage() {
-    std::vector<Ref<PlayerController>> vessels(PlayerController::PlayerList.begin(), PlayerController::PlayerList.end());
+    std::vector<Ref<PlayerController>> vessels(PlayerController::PlayerList.begin(),
+                                               PlayerController::PlayerList.end());
     std::ranges::stable_sort(vessels, {}, [](const auto& vessel) { return vessel->GetTotalDamageDealt(); });
     for (const Ref<PlayerController>& vessel : vessels) LogDamage(*vessel);
     return !vessels.empty() && vessels.back() == PlayerController::GlobalPlayer;
@@ -83,9 +84,10 @@ void PluginGameMode::TakeMessage(const ServerMessage& message) {
 // ---- the beginning
 
 void PluginGameMode::SendLevelLoaded(int matchTime, int missionTime) const {
-    auto loaded = New<VelkarisPlugin::DataTypes::LevelLoaded>({.MatchTime = matchTime,
-                                                               .PointsPerKill = MultiplayerBehaviour::Instance()->PointsPerKill(),
-                                                               .MissionTime = missionTime});
+    auto loaded =
+        New<VelkarisPlugin::DataTypes::LevelLoaded>({.MatchTime = matchTime,
+                                                     .PointsPerKill = MultiplayerBehaviour::Instance()->PointsPerKill(),
+                                                     .MissionTime = missionTime});
     PhotonServerUtils::SendMessageToServer({.LevelLoaded = loaded});
 }
 

@@ -12,7 +12,7 @@ class TutorialModule;
 namespace engine {
 class Canvas;
 class CanvasGroup;
-}
+} // namespace engine
 namespace TavrinLib::UI {
 class Gui;
 }

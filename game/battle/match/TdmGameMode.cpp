@@ -11,9 +11,10 @@ COMPONENT(TdmGameMode, BASE(PluginGameMode))
 void TdmGameMode::OnStarted() {
     PluginGameMode::OnStarted();
     auto texts = ContainerHolder::Get().Resolve<ILocalization>();
-    _waitingForPlayerMessage = Keldrath::MessageBoxScreen::Show({.Caption = texts->Get("WaitingForPlayersCaption"),
-                                                                 .Description = texts->Get("WaitingForPlayersDescription"),
-                                                                 .AutoHide = false});
+    _waitingForPlayerMessage =
+        Keldrath::MessageBoxScreen::Show({.Caption = texts->Get("WaitingForPlayersCaption"),
+                                          .Description = texts->Get("WaitingForPlayersDescription"),
+                                          .AutoHide = false});
 }
 
 void TdmGameMode::OnDestroyed() {

@@ -183,6 +183,7 @@ public:
     void BeginAiming(int16_t subsystemId);
     void StopAiming(bool isBurstShot); // fires
     bool IsAiming() const { return _isAiming; }
+    bool IsAimMode() const { return _aimMode; }
     Vec3 GetTargetPoint() const;
     void SetAimingSpeedScale(float scale);
     void NotifyWeaponChanged(const Ref<ShipSubsystemBase>& subsystem);

@@ -159,7 +159,8 @@ void Gui::Close(const Ref<Object>& screen) {
 void Gui::CloseScreens() {
     ClearStack();
     for (const Ref<GuiScreenData>& known : Records(_screens))
-        if (known->Type <= GuiScreenType::Overlay && known->Type != GuiScreenType::Permanent) Close(known->ScreenObject);
+        if (known->Type <= GuiScreenType::Overlay && known->Type != GuiScreenType::Permanent)
+            Close(known->ScreenObject);
 }
 
 void Gui::SendScreenEvent(const Ref<Object>& screen, ScreenEvent evt) {

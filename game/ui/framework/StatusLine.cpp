@@ -8,7 +8,8 @@ COMPONENT(StatusLine, FIELD(_text))
 
 // A template of its own, so that it never takes the place of what the services have to tell.
 void StatusLine::ShowBriefly(const String& text) {
-    auto line = ContainerHolder::Get().Resolve<Gui>()->Show<StatusLine>("BriefNotice", GuiScreenType::ServerMessageOverlay);
+    auto line =
+        ContainerHolder::Get().Resolve<Gui>()->Show<StatusLine>("BriefNotice", GuiScreenType::ServerMessageOverlay);
     line->SetText(text);
     line->StartRoutine(line->CloseSoon());
 }

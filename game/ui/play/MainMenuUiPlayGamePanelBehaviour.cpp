@@ -86,7 +86,8 @@ void MainMenuUiPlayGamePanelBehaviour::PlaySelectedGame(Ref<IBattleParty> room) 
     Log::Info("PlaySelectedGame : _selectedGameMode: {}, _selectedMap: {}, _gameModeDefId: {}, _selectedAdditiveScene: "
               "{}, _campaignMissionId: {}",
               EnumText(_selectedGameMode), _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId);
-    BattleRequest{_selectedGameMode, _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId, room}.Start();
+    BattleRequest{_selectedGameMode, _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId, room}
+        .Start();
     if (_periodicEventsModule->IsPeriodicEvent(_gameModeDefId)) CountEventBattle();
 }
 
