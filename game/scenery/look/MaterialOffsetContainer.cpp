@@ -1,0 +1,3 @@
+#include "game/scenery/look/MaterialOffsetContainer.h"
+
+COMPONENT(MaterialOffsetContainer, FIELD(LeftMat, "leftMat"), FIELD(RightMat, "rightMat"))

@@ -1,0 +1,3 @@
+#include "game/scenery/water/FoamBufferGenerator.h"
+
+COMPONENT(FoamBufferGenerator)
