@@ -16,7 +16,7 @@ struct Quality {
     static inline int ShadowFit = 0;      // only kept
     static inline bool VSync = true;
     static inline float CameraScale = 1, ScreenScale = 1;
-    static inline int Samples = 1; // of each pixel's edges; with 1, levels 2 and 3 smooth the finished picture instead
+    static inline int Samples = 1; // of each pixel's edges; with 1, levels 1 to 3 smooth the finished picture instead
 };
 
 class Screen {
@@ -38,7 +38,7 @@ public:
 
 private:
     friend class Compositor;
-    static bool SmoothsPicture() { return Quality::Samples <= 1 && Quality::Level >= 2; }
+    static bool SmoothsPicture() { return Quality::Samples <= 1 && Quality::Level >= 1; }
     static void Open();
     static void Close();
     static void CheckSize();

@@ -22,7 +22,7 @@ GameSettings::GameSettings(int graphicsLevel, int qualityLevel)
       QualityLevel(qualityLevel, {0, 1, 2, 3}, [] { Settings().Save(); }) {}
 
 GameSettings GameSettings::Load() {
-    GameSettings settings(engine::Device::SoftwareRenderer ? 1 : 2, engine::Quality::Level);
+    GameSettings settings(engine::Device::SoftwareRenderer ? 0 : 2, engine::Quality::Level);
     String text = engine::Files::ReadText(SettingsFile);
     if (text.IsNull()) return settings;
     try {

@@ -1,11 +1,12 @@
 #include "game/scenery/look/MeshGraphGenerator.h"
 
 #include "engine/maths/Maths.h"
+#include "game/scenery/look/ShowMesh.h"
 
 COMPONENT(MeshGraphGenerator, FIELD(_xPolys), FIELD(_yPolys), FIELD(_xWidth), FIELD(_yWidth), FIELD(_material))
 
 void MeshGraphGenerator::OnCreated() {
-    engine::MeshRenderer::Show(Owner(), {})->SetMaterial(_material);
+    ShowMesh(Owner(), {})->SetMaterial(_material);
     _meshFilter = Find<engine::MeshHolder>();
     BuildGrid();
 }

@@ -11,14 +11,14 @@ COMPONENT(RandomizeHeights, FIELD(_height0Scale), FIELD(_perlin0Uv), FIELD(_heig
 engine::Routine RandomizeHeights::GenerateForRoom() {
     auto roomHas = [](const char* key) {
         const rooms::PropertyTable& properties = MultiplayerUtilities::RoomProperties();
-        return properties && properties.Contains(key);
+        return properties && properties.Has(key);
     };
     if (!MultiplayerUtilities::IsOffline()) {
         while (!MultiplayerUtilities::RoomIsReady()) co_await engine::NextFrame();
         while (!roomHas("C2")) co_await engine::NextFrame();
     }
     if (roomHas("randomSeed"))
-        engine::Random::Shared().Seed(MultiplayerUtilities::RoomProperties().Get("randomSeed").As<int32_t>());
+        engine::Random::Shared().Seed(MultiplayerUtilities::RoomProperties().At("randomSeed").As<int32_t>());
     Generate();
 }
 

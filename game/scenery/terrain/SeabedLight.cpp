@@ -3,6 +3,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/Shader.h"
 #include "game/scenery/terrain/Landscape.h"
+#include "game/scenery/terrain/RandomizeHeights.h"
 #include "game/scenery/terrain/Scenery.h"
 
 COMPONENT(SeabedLight, FIELD(_sun))
@@ -105,13 +106,18 @@ private:
 
 } // namespace
 
-void SeabedLight::OnStarted() { Bake(); }
+void SeabedLight::OnStarted() {
+    Bake();
+    if (Ref<RandomizeHeights> seeded = Find<RandomizeHeights>(engine::Up)) // in case the room keeps it waiting
+        seeded->OnGenerated.Subscribe(this, &SeabedLight::Bake);
+}
+
 void SeabedLight::OnDestroyed() { engine::Shader::Globals().Remove("_SeabedMap"); }
 
 void SeabedLight::Bake() {
     if (!engine::Screen::HasGraphics()) return;
-    SeabedMap map(*Find<engine::Terrain>(), -_sun->Forward());
-    for (const Scenery::Copy& copy : Find<Scenery>()->Copies()) {
+    SeabedMap map(*Find<engine::Terrain>(engine::Up), -_sun->Forward());
+    for (const Scenery::Copy& copy : Find<Scenery>(engine::Up)->Copies()) {
         bool isCard = copy.patch->mesh->TriangleCount() <= 2; // plants turn to the camera and cast none
         if (!isCard) map.CastShadow(*copy.patch->mesh, copy.place);
     }

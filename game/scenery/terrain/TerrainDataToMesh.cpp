@@ -1,6 +1,6 @@
 #include "game/scenery/terrain/TerrainDataToMesh.h"
 
-#include "engine/render/MeshRenderer.h"
+#include "game/scenery/look/ShowMesh.h"
 
 COMPONENT(TerrainDataToMesh, FIELD(_terrainData), FIELD(_resolution))
 
@@ -28,7 +28,7 @@ void TerrainDataToMesh::Generate() {
     DarkenHollows();
     _mesh->Changed();
 
-    Ref<engine::MeshRenderer> renderer = engine::MeshRenderer::Show(Owner(), _mesh);
+    Ref<engine::MeshRenderer> renderer = ShowMesh(Owner(), _mesh);
     Ref<engine::Terrain> terrain = Find<engine::Terrain>();
     renderer->Properties = terrain->Properties;
     if (!renderer->SharedMaterial) renderer->SharedMaterial = terrain->SharedMaterial;

@@ -12,13 +12,13 @@ using namespace engine;
 
 TEST(Sound, RunsInRealTimeAndEndsWithItsRecording) {
     Headless app;
-    Playing once = Sound::Play("ui_back"), loop = Sound::Play("ambience_battle");
+    Playing once = Sound::Play("ui_back"), loop = Sound::Play("ambience_reef");
     EXPECT_TRUE(once.IsPlaying());
     EXPECT_EQ(once.Volume(), 1); // whatever its recording is turned down to
     app.Run(3);
     EXPECT_FALSE(once.IsPlaying());
     EXPECT_TRUE(loop.IsPlaying());
-    Sound::FadeOut("ambience_battle", 0.5f);
+    Sound::FadeOut("ambience_reef", 0.5f);
     app.Run(0.3f);
     EXPECT_TRUE(loop.IsPlaying());
     app.Run(0.3f);

@@ -5,6 +5,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/maths/Smooth.h"
 #include "engine/render/Screen.h"
+#include "game/scenery/water/ReflectionBufferGenerator.h"
 #include "game/ui/hangar/stage/BoatWindow.h"
 #include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
 
@@ -36,7 +37,7 @@ void CameraHangarControl::SetLookPoint() {
 }
 
 void CameraHangarControl::SetupEllipse(const Ref<engine::Transform>& slot, const Ref<SubmarineCameraPreset>& preset) {
-    CacheReflection = false;
+    ReflectionBufferGenerator::CacheReflection = false;
     _slotPos = slot;
     _preset = preset;
     Vec3 centre = slot->Position() + Vec3::Up() * preset->YOffset;
@@ -63,18 +64,18 @@ void CameraHangarControl::SetupEllipse(const Ref<engine::Transform>& slot, const
 
 void CameraHangarControl::OnShipMovingDone() {
     _submarineMoving = false;
-    CacheReflection = true;
+    ReflectionBufferGenerator::CacheReflection = true;
 }
 
 // The finger counts as the mouse.
 void CameraHangarControl::ReadDrag() {
     if (!engine::Input::MouseHeld(0)) {
-        if (!_submarineMoving) CacheReflection = true;
+        if (!_submarineMoving) ReflectionBufferGenerator::CacheReflection = true;
         _dragDistance = _lastPos = 0;
         return;
     }
     if (engine::Input::IsOverUi()) _dragDistance = _lastPos = 0;
-    CacheReflection = false;
+    ReflectionBufferGenerator::CacheReflection = false;
     float x = engine::Input::MousePosition.x;
     if (_lastPos != 0) _dragDistance = (x - _lastPos) / engine::Screen::Size().x;
     _lastPos = x;

@@ -11,8 +11,6 @@ class SubmarineCameraPreset;
 class CameraHangarControl : public engine::Behaviour {
 public:
     float Turns() const { return _currValue; } // where on its orbit the camera is
-    // Whether the picture is still enough for a water reflection to be kept over frames.
-    static inline bool CacheReflection = false;
 
 protected:
     void OnCreated() override;
