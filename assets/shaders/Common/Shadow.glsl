@@ -5,4 +5,4 @@
 vec3 ShadowAt(vec3 world) { return (_CachedShadowProjection * vec4(world, 1.0)).xyz * vec3(0.5, 0.5, -0.5) + 0.5; }
 
 // The share of the sun that gets there. Shadows begin softly behind what casts them, as they do in water.
-float Sunlit(vec3 at) { return smoothstep(0.06, 0.012, at.z - texture(_CachedShadowDepthTexture, at.xy).r); }
+float Sunlit(vec3 at) { return smoothstep(0.17, 0.01, at.z - texture(_CachedShadowDepthTexture, at.xy).r); }

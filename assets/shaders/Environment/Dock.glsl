@@ -38,7 +38,8 @@ void main() {
     vec3 grain = texture(_Grain, grainAt).rgb;
     float lit = 0.9;
 #if DETAIL >= 300
-    lit = (0.25 + 0.75 * Sunlit(shadowAt)) * (0.75 + 1.4 * texture(_CausticsTex, caustics.xy).r * caustics.z);
+    float web = texture(_CausticsTex, caustics.xy).r; // the waves also shift the shadows' edges
+    lit = (0.5 + 0.5 * Sunlit(shadowAt + vec3(web - 0.3, grain.b - 0.5, 0.0) * 0.005)) * (0.75 + 1.4 * web * caustics.z);
 #endif
     outColour = vec4(ThroughWater((shade + sun * lit) * (0.55 + 0.8 * mix(grain.b, grain.r, _Ripples))), 1.0);
 }

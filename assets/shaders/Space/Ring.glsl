@@ -20,5 +20,5 @@ void main() {
     float across = (length(at) - _InnerRadius) / _OuterRadius, band = max(0.0, 4.0 * across * (1.0 - across));
     float dust = textureLod(_Noise0, vec2(atan(at.y, at.x) / 6.2831853, across) * _Noise0_ST.xy + _Seed, 0.0).b;
     float near = 1.0 - 0.7 * _Noise0_ST.z / _PlanetSystemRadius;
-    outColour = vec4(_ColorR.rgb, band * near * mix(0.7, 0.4 * smoothstep(0.45, 0.75, dust), _Dust));
+    outColour = vec4(_ColorR.rgb, band * near * mix(0.7, 0.3 * smoothstep(0.2, 0.9, dust), _Dust));
 }

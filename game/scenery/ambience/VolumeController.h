@@ -1,5 +1,5 @@
-// Ties the slider on its object to the master volume or to some of the mixer's buses: the template connects the slider's
-// change to one of the two handlers. Values are the mixer's factors.
+// Ties the slider on its object to the master volume or to some of the mixer's buses: the template connects the
+// slider's change to one of the two handlers. Values are the mixer's factors.
 #pragma once
 
 #include "engine/core/Behaviour.h"

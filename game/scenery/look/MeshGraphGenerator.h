@@ -10,7 +10,8 @@
 class MeshGraphGenerator : public engine::Behaviour {
 public:
     void BuildGrid();
-    void ProcessData(std::span<const float> data, bool smooth); // shares of the height; those beyond the grid are ignored
+    void ProcessData(std::span<const float> data,
+                     bool smooth); // shares of the height; those beyond the grid are ignored
     void Clear();
 
 protected:

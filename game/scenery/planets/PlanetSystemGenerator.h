@@ -1,5 +1,5 @@
-// A star with planets, moons, orbits and belts of debris, as a backdrop; the scene "Planets" shows one. All is drawn from
-// a state of the shared generator that the scene keeps, so it is the same each time. The bodies move by the clock.
+// A star with planets, moons, orbits and belts of debris, as a backdrop; the scene "Planets" shows one. All is drawn
+// from a state of the shared generator that the scene keeps, so it is the same each time. The bodies move by the clock.
 #pragma once
 
 #include "engine/core/Behaviour.h"

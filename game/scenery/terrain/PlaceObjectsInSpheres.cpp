@@ -51,6 +51,7 @@ void PlaceObjectsInSpheres::Stand(const engine::Object& original, Vec3 at) {
     const engine::Terrain& terrain = *engine::Terrain::Active();
     const Vec2 p(at.x, at.z);
     const Quat tilt = engine::FromTo(Vec3::Up(), landscape::NormalAt(terrain, p));
-    _objectInstances.push_back(original.Copy(
-        {.parent = &Owner(), .position = landscape::GroundAt(terrain, p), .rotation = tilt * original.Place().Rotation()}));
+    _objectInstances.push_back(original.Copy({.parent = &Owner(),
+                                              .position = landscape::GroundAt(terrain, p),
+                                              .rotation = tilt * original.Place().Rotation()}));
 }

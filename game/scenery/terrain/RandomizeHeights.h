@@ -1,6 +1,6 @@
 // A seabed that changes from battle to battle: once the room's properties are there, it seeds the shared generator with
-// the room's seed, writes two octaves of noise over the active terrain, and has the PlaceObjectsInSpheres beside it strew
-// its objects. Nothing is sent: all players make the same draws in the same order, so that order must stay.
+// the room's seed, writes two octaves of noise over the active terrain, and has the PlaceObjectsInSpheres beside it
+// strew its objects. Nothing is sent: all players make the same draws in the same order, so that order must stay.
 #pragma once
 
 #include "engine/core/Behaviour.h"

@@ -1,5 +1,5 @@
-// Base of components of which the loaded scenes hold one at most, reached through `T::Instance`. Unlike a SceneSingleton
-// it is never made on demand, and a second one is an error.
+// Base of components of which the loaded scenes hold one at most, reached through `T::Instance`. Unlike a
+// SceneSingleton it is never made on demand, and a second one is an error.
 #pragma once
 
 #include "engine/core/Behaviour.h"

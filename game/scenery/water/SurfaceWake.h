@@ -1,5 +1,5 @@
-// The mark that a boat leaves on the surface when it runs close below it: keeps its object at sea level above the parent,
-// and lets the particle systems below it give off rings and foam while the parent is shallow enough.
+// The mark that a boat leaves on the surface when it runs close below it: keeps its object at sea level above the
+// parent, and lets the particle systems below it give off rings and foam while the parent is shallow enough.
 #pragma once
 
 #include "engine/core/Behaviour.h"
