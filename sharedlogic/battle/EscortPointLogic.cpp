@@ -17,7 +17,8 @@ void EscortPointLogic::AddPlayer(int playerId) {
 
 void EscortPointLogic::RemovePlayer(int playerId) {
     auto player = std::ranges::find(_players, playerId);
-    if (player != _players.end()) _players.erase(player);
+    if (player == _players.end()) return; // the plug-in's list has dropped it already
+    _players.erase(player);
     _teamPlayerCount -= Counted(playerId);
 }
 

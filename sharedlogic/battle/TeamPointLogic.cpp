@@ -16,7 +16,8 @@ void TeamPointLogic::AddPlayer(int playerId) {
 
 void TeamPointLogic::RemovePlayer(int playerId) {
     auto player = std::ranges::find(_players, playerId);
-    if (player != _players.end()) _players.erase(player);
+    if (player == _players.end()) return; // the plug-in's list has dropped it already
+    _players.erase(player);
     if (TeamOf(playerId) < 0) return;
     Count(playerId, -1);
     UpdateTeamAndTimer();

@@ -33,6 +33,7 @@ protected:
 private:
     int GetId() const { return Place().SiblingIndex(); }
     void UpdateServerData(int playerId, bool didEnter) const;
+    void TakeProgress(const VelkarisPlugin::DataTypes::CapturePointProgressUpdate& update);
     void CreditCapture(int playerId);
 
     CapturePointLogic _capturePointLogic;

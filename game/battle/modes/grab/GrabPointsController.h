@@ -10,7 +10,6 @@
 #include "sharedlogic/battle/PlayerInfoContainer.h"
 
 class PointForGrab;
-class RoomClient;
 
 struct SpawnPointWave : Referable {
     int32_t Time = 0; // seconds after the start
@@ -48,5 +47,4 @@ private:
     int currentCountPoint = 0; // the last id given
     bool isInit = false;
     Service<PhotonServerMessageHandler> _photonServerMessageHandler;
-    Service<RoomClient> _rooms;
 };

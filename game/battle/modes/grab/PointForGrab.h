@@ -15,7 +15,7 @@ public:
     static inline List<Ref<PointForGrab>> Instances; // the enabled ones
 
     void Setup(const PlayerInfoContainer& container, int id);
-    void SetupAppearance(const String& id); // shows the look of that event, and no other
+    bool SetupAppearance(const String& id); // shows the look of that event, and no other; false when it has none
 
     int PointID() const { return _pointID; } // 1, 2, 3 … over the match, equal on all clients
     int TimeGrab() const { return _grabPointLogic.TimeGrab; }

@@ -20,6 +20,7 @@ public:
     static const Ref<S::CampaignMissionsDifficultyDef>& CurrentMissionVariationDef() {
         return _currentMissionVariationDef;
     }
+    static Ref<S::CampaignMissionsDifficultyDef> RoomsMission(); // the same, also before the mode has started
     static BotRows MissionBots();   // in table order
     static List<float> WaveMarks(); // each progress at which bots come, once, 0 included
 

@@ -21,7 +21,7 @@ protected:
     void BeginMatch() override;
     void OnBotsWaveRequest(int wave) override;
     void OnFinishMatchServerMessage(const VelkarisPlugin::DataTypes::FinishMatch&) override {
-        FinishWith(MatchResult::LOSE);
+        FinishWith(Keldrath::MatchResult::LOSE);
     }
     bool ShouldRegisterResult(bool /*victory*/) const override { return PlayerScore > 0; }
 

@@ -1,0 +1,3 @@
+#include "game/battle/hud/modes/UIStealthGameModePanel.h"
+
+COMPONENT(UIStealthGameModePanel)

@@ -1,0 +1,41 @@
+#include "game/battle/modes/missions/MissionBriefing.h"
+
+#include "game/battle/modes/missions/MissionGameMode.h"
+#include "game/core/PlayerPrefsExtended.h"
+#include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
+#include "sharedlogic/tables/Definitions.h"
+
+COMPONENT(MissionBriefing, FIELD(_card), FIELD(_title), FIELD(_story), EVENT(_finished), HANDLER(Finish))
+
+namespace {
+String BriefingKey() { return "Briefing_" + MissionGameMode::RoomsMission()->Id; }
+} // namespace
+
+void MissionBriefing::OnCreated() {
+    _photonServerMessageHandler->OnServerMessage.Subscribe(this, &MissionBriefing::OnServerMessage);
+}
+
+void MissionBriefing::OnServerMessage(const PhotonServerMessageHandler::Message& message) {
+    if (_isOver) return;
+    if (message.BeginMatch) return Finish(); // something else has started the mission
+    const auto& status = message.LoadLevelStatus;
+    if (!status || status->LoadedPlayers != status->TotalPlayers) return;
+    if (PlayerPrefsExtended::GetInt(BriefingKey()) >= 1 && PlayerPrefsExtended::GetBool("SkipCampaignBriefing"))
+        Finish();
+    else
+        Show();
+}
+
+void MissionBriefing::Show() {
+    const auto& mission = Service<Definitions>()->CampaignMissionDefDict.At(MissionGameMode::RoomsMission()->MissionId);
+    _card->SetActive(true);
+    _title->SetKey(mission->Title);
+    _story->SetKey(mission->Description);
+}
+
+void MissionBriefing::Finish() {
+    _isOver = true;
+    _card->SetActive(false);
+    PlayerPrefsExtended::SetInt(BriefingKey(), 1);
+    _finished();
+}

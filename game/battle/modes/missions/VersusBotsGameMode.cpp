@@ -1,0 +1,26 @@
+#include "game/battle/modes/missions/VersusBotsGameMode.h"
+
+#include "game/battle/hud/scores/ScoreUiBehaviour.h"
+#include "game/net/rooms/PhotonServerUtils.h"
+
+COMPONENT(VersusBotsGameMode, BASE(PluginGameMode))
+
+void VersusBotsGameMode::OnServerMessage(const ServerMessage& message) {
+    if (message.BeginMatch) {
+        Log::Info("{} : Begin match!", ClassName());
+        BeginMatch();
+    } else if (message.FinishMatch) {
+        PlayerScore = message.FinishMatch->Team0Score;
+        OnFinishMatchServerMessage(*message.FinishMatch);
+    } else if (message.UpdateMatchTimer) {
+        PlayerScore = message.UpdateMatchTimer->Team0Score;
+        _scoreUIBehaviour->SetTeamScore(0, PlayerScore);
+    } else if (message.BotsWaveRequest) {
+        OnBotsWaveRequest(message.BotsWaveRequest->Wave);
+    }
+}
+
+void VersusBotsGameMode::ReportWave(const List<int32_t>& viewIds, const List<int32_t>& teams) {
+    PhotonServerUtils::Send(&ClientMessage::WaveSpawned,
+                            {.Count = viewIds.Count(), .Teams = teams, .PhotonViewIds = viewIds});
+}
