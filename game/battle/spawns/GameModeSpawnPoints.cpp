@@ -2,6 +2,9 @@
 
 #include "game/battle/spawns/JX_SpawnSystem.h"
 
-COMPONENT(GameModeSpawnPoints, FIELD(SpawnPointsForgameType))
+COMPONENT(GameModeSpawnPoints, FIELD(SpawnPointsForgameType), FIELD(_roundType))
 
-void GameModeSpawnPoints::OnCreated() { JX_SpawnSystem::Instance->GameTypes.Add(SpawnPointsForgameType); }
+void GameModeSpawnPoints::OnCreated() {
+    if (_roundType != S::RoundType::NONE) SpawnPointsForgameType->_gameType = _roundType;
+    JX_SpawnSystem::Instance->GameTypes.Add(SpawnPointsForgameType);
+}

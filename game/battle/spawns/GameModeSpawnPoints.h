@@ -10,4 +10,7 @@ public:
 
 protected:
     void OnCreated() override;
+
+private:
+    S::RoundType _roundType = S::RoundType::NONE; // optional: lets templates that share a layout give it their own
 };

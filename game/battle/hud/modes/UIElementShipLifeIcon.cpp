@@ -14,5 +14,6 @@ void UIElementShipLifeIcon::Enable(bool enable) {
 
 void UIElementShipLifeIcon::ShowDamagedAnimation() {
     _animation->Stop();
-    _animation->Play(std::exchange(_damagedAnimPlayed, true) ? "UIKillscreenLife_disable" : "UIKillscreenLife_disappear");
+    _animation->Play(std::exchange(_damagedAnimPlayed, true) ? "UIKillscreenLife_disable"
+                                                             : "UIKillscreenLife_disappear");
 }

@@ -7,7 +7,8 @@
 #include "game/ui/widgets/ShowPart.h"
 
 COMPONENT(UIPointIcon, FIELD(_progressIcon), FIELD(_team0Color), FIELD(_team1Color), FIELD(_conflictedColor))
-COMPONENT(UICapturePointIcon, BASE(UIPointIcon), FIELD(_pointLabel), FIELD(_pointBadge), FIELD(_captureIconImage), FIELD(_captureBgImage))
+COMPONENT(UICapturePointIcon, BASE(UIPointIcon), FIELD(_pointLabel), FIELD(_pointBadge), FIELD(_captureIconImage),
+          FIELD(_captureBgImage))
 COMPONENT(UIGrabPointIcon, BASE(UIPointIcon), FIELD(_grabIconImage), FIELD(_grabBgImage))
 
 void UIPointIcon::SetColor(const Ref<engine::Image>& image, Colour colour) {

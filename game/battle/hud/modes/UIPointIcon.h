@@ -14,7 +14,8 @@ public:
     static void SetColor(const Ref<engine::Image>& image, Colour colour); // of one that a template may leave out
 
 protected:
-    void ShowTeam(int team, bool conflicted, const Ref<engine::Image>& icon, const Ref<engine::Image>& background) const;
+    void ShowTeam(int team, bool conflicted, const Ref<engine::Image>& icon,
+                  const Ref<engine::Image>& background) const;
     void ShowProgress(float value) const;
 
 private:
@@ -33,7 +34,7 @@ protected:
 
 private:
     Ref<engine::Text> _pointLabel;
-    Ref<engine::Text> _pointBadge; // optional: the same letter, small, as a part of the image
+    Ref<engine::Text> _pointBadge;                         // optional: the same letter, small, as a part of the image
     Ref<engine::Image> _captureIconImage, _captureBgImage; // optional
 };
 

@@ -27,7 +27,8 @@ engine::Routine UIPointsCaptureProgress::Initialize() {
         co_return;
     }
     while (CapturePoint::Instances.IsEmpty()) co_await engine::Seconds(Poll);
-    _capturePoint = CapturePoint::Instances.Find([this](const auto& zone) { return zone->PointID() == _CapturePointID; });
+    _capturePoint =
+        CapturePoint::Instances.Find([this](const auto& zone) { return zone->PointID() == _CapturePointID; });
     const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
     while (!player || !player->IsSpawned()) co_await engine::Seconds(Poll);
     _initialized = true;

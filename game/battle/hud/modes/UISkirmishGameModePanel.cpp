@@ -55,7 +55,8 @@ void UISkirmishGameModePanel::UpdateProgress() {
     if (std::exchange(_currentWave, current) < current) _sliderClampTimer = SLIDER_CLAMP_TIME;
     if (_sliderClampTimer > 0) {
         _sliderClampTimer = std::max(_sliderClampTimer - engine::Time::Delta, 0.f);
-        float runningOn = engine::MoveTowards(_currentWaveSlider->Fill(), 1, SLIDER_MAX_DELTA_SKIP * engine::Time::Delta);
+        float runningOn =
+            engine::MoveTowards(_currentWaveSlider->Fill(), 1, SLIDER_MAX_DELTA_SKIP * engine::Time::Delta);
         _currentWaveSlider->SetFill(_sliderClampTimer > 0 ? runningOn : 0);
     } else if (_currentWave >= WaveCount() - 1) {
         _currentWaveSlider->SetFill(1);
@@ -68,8 +69,8 @@ void UISkirmishGameModePanel::UpdateProgress() {
 // Never backwards, and no slower than the match's clock.
 void UISkirmishGameModePanel::FillTowardsNextWave() {
     float from = PercentOf(_currentWave), to = PercentOf(_currentWave + 1), fill = _currentWaveSlider->Fill();
-    float reported =
-        engine::MoveTowards(fill, engine::InverseLerp(from, to, _totalProgress), SLIDER_MAX_DELTA * engine::Time::Delta);
+    float reported = engine::MoveTowards(fill, engine::InverseLerp(from, to, _totalProgress),
+                                         SLIDER_MAX_DELTA * engine::Time::Delta);
     float byClock = to > from ? fill + _totalNormalizedSpeed / (to - from) * engine::Time::Delta : 1;
     _currentWaveSlider->SetFill(std::max(reported, byClock));
 }

@@ -29,6 +29,6 @@ private:
     Ref<FireableBase> _fireable;
     bool _initialized = false, _shipConnected = false, _wavesSet = false;
     float _wavesProgressNormalizationValue = 1; // the last wave ends the bar
-    float _shownProgress = 0; // goes on past the end of the bar
+    float _shownProgress = 0;                   // goes on past the end of the bar
     Service<SpritesDatabase> _spritesDatabase;
 };

@@ -35,7 +35,8 @@ List<float> MissionGameMode::WaveMarks() {
 }
 
 Ref<engine::Object> MissionGameMode::LoadPanel(const String& panelClass) {
-    return engine::Templates::Read("Screens/" + panelClass)->Copy({.parent = TagRegistry::GetObjectByTag("GameModeUI")});
+    return engine::Templates::Read("Screens/" + panelClass)
+        ->Copy({.parent = TagRegistry::GetObjectByTag("GameModeUI")});
 }
 
 void MissionGameMode::CallRegisterPlayerLoaded() {

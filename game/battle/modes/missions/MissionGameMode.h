@@ -21,8 +21,8 @@ public:
         return _currentMissionVariationDef;
     }
     static Ref<S::CampaignMissionsDifficultyDef> RoomsMission(); // the same, also before the mode has started
-    static BotRows MissionBots();   // in table order
-    static List<float> WaveMarks(); // each progress at which bots come, once, 0 included
+    static BotRows MissionBots();                                // in table order
+    static List<float> WaveMarks();                              // each progress at which bots come, once, 0 included
 
     int GetCurrentSpawnPointsListIndex() const override { return _currentSpawnpointsListIndex; }
     void CallRegisterPlayerLoaded() override;
