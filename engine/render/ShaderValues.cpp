@@ -48,6 +48,11 @@ void ShaderValues::SetVector(ShaderName name, Vec4 value) { Place(name).value = 
 void ShaderValues::Set(ShaderName name, const Mat4& value) { Place(name).value = value; }
 void ShaderValues::Set(ShaderName name, Ref<Texture> value) { Place(name).value = std::move(value); }
 void ShaderValues::Set(ShaderName name, std::vector<Vec4> values) { Place(name).value = std::move(values); }
+void ShaderValues::SetArray(ShaderName name, std::span<const Vec4> values) {
+    auto& value = Place(name).value;
+    if (!std::holds_alternative<std::vector<Vec4>>(value)) value = std::vector<Vec4>();
+    std::get<std::vector<Vec4>>(value).assign(values.begin(), values.end());
+}
 void ShaderValues::Remove(ShaderName name) {
     std::erase_if(_values, [name](const Entry& e) { return e.name == name; });
 }

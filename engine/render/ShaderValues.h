@@ -7,6 +7,7 @@
 #include "base/Vec.h"
 
 #include <concepts>
+#include <span>
 #include <variant>
 #include <vector>
 
@@ -39,6 +40,7 @@ public:
     void Set(ShaderName name, const Mat4& value);
     void Set(ShaderName name, Ref<Texture> value);
     void Set(ShaderName name, std::vector<Vec4> values); // an array
+    void SetArray(ShaderName name, std::span<const Vec4> values); // the same in the memory of the last one
     void Set(ShaderName name, std::nullptr_t) { Set(name, Ref<Texture>()); }
 
     // Get<float>("_Scale"), also int, Vec2, Vec3, Vec4, Colour, Mat4, Ref<Texture>, std::vector<Vec4>. A missing one

@@ -33,6 +33,7 @@ protected:
 
 private:
     void PointArrow(int id, const PlayerController* attacker);
+    void HideArrows();
 
     std::vector<Ref<engine::Transform>> arrows;
 

@@ -1,5 +1,5 @@
 // The battle's orbit camera. After each frame it turns by the look input and the aim assistance, and hangs behind a
-// pivot above the vessel, on an arm that obstacles shorten. Whoever needs the frame's final view listens to
+// pivot above the vessel, on an arm that rock and the surface shorten. Whoever needs the frame's final view listens to
 // `OnCameraTargetingLateUpdate`.
 #pragma once
 
@@ -49,7 +49,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override;
     void OnLateFrame() override;
 
 private:
@@ -58,10 +57,12 @@ private:
     void UpdateTarget();
     Vec2 LookInput() const;
     bool IsAiming() const;
+    Vec2 AimAssistance();
+    Ref<Targetable> SearchersTarget() const;
     void Rotate();
     void ChooseArmLength();
     void DuckUnderObstacles();
-    void ShortenArmAtObstacles();
+    float RoomForArm() const;
     engine::Routine TimedLooking(Ref<engine::Transform> target, float seconds);
 
     Ref<engine::Transform> MainNode, OrbitNode; // the first turns, the second is the arm's end
@@ -77,12 +78,10 @@ private:
     Ref<engine::Body> PlayerRigidbody;
     Ref<PlayerTargetableSearcher> _playerTargetableSearcher;
     Ref<UIPlayerShipHud> _playerShipHud;
-    float ShipMaxVelocity = 0;
 
     float distance = 5, DistanceMin = 5, DistanceMax = 15; // the wanted arm
-    float _distance = 0, _lastDistance = 0;                // the present one; the wanted one before an obstacle came
+    float _distance = 0;                // the present one
     float _targetDistance = 0, _baseTargetDistance = 0;    // the pivot's height, and that in open water
-    bool _haveHit = false;
 
     Ref<InputHandler> _input;
     Ref<::CameraFovControl> _cameraFovControl;
@@ -91,6 +90,7 @@ private:
     Ref<Targetable> _lastTargetable;
     Vec3 _initialAnglesToTarget;
     bool _active = false, _isInSpectatorMode = false, _isTrackingTarget = false, _isLookingAtTargetRect = false;
+    bool _playerAims = false, _aimedLastFrame = false;
     float lookTime = DefaultLookTime;
     engine::Running _look;
 };

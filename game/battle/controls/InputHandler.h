@@ -41,7 +41,6 @@ public:
     Vec2 Movement() const { return _movement; }
     Vec2 Aiming() const { return _aiming; }                 // degrees in this frame; right and up are positive
     bool IsAimingActive() const { return _isAimingActive; } // a finger is down, or the mouse moved
-    bool IsAimingByMouse() const { return _isAimingByMouse; }
     bool Is3dTouchActive() const { return false; }
     float Sensivity() const { return _aimingSensivity; }
     void SetSensivity(float sensivity) { _aimingSensivity = sensivity; }
@@ -65,6 +64,6 @@ private:
     bool _isEnabled = true;
 
     Ref<PlayerController> _player;
-    bool _playerIsSpawned = false, _isAimingActive = false, _isAimingByMouse = false;
+    bool _playerIsSpawned = false, _isAimingActive = false;
     Vec2 _movement, _aiming;
 };

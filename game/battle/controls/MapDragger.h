@@ -13,7 +13,7 @@ protected:
     void OnDragEnd(engine::PointerEvent&) override;
 
 private:
-    Quat OneStepOn() const;
+    Vec3 OneStepOn() const; // local Euler angles
 
     float minRotationX = 0, maxRotationX = 0, minRotationZ = 0, maxRotationZ = 0;
     int pixelsPerDeg = 50;

@@ -55,7 +55,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override;
     void OnPhysicsStep() override;
     void OnFrame() override;
 
@@ -78,8 +77,8 @@ private:
     bool _shipIsMoving = false, _isActive = true;
     float _previousAngularSpeed = 0;
     Vec3 _previousPosition, _approximateVelocity;
-    float _baseDrag = 0, _baseAngularDrag = 0, _maxDrag = 0, _minDrag = 0;
-    float _moveDragProject = 0, _inertiaDrag = 1;
+    float _baseAngularDrag = 0, _maxDrag = 0, _minDrag = 0;
+    float _inertiaDrag = 1;
     float _maxDescendSpeed = 1, _currTorque = 0, _maxTorgueSpeed = 1;
     float _sinceUpdate = 0;
 };

@@ -14,6 +14,7 @@ struct InputHelper {
     static int touchCount() { return static_cast<int>(engine::Input::Touches().size()); }
     static std::vector<engine::Touch> GetTouches() { return engine::Input::Touches(); } // a copy
     static const engine::Touch* GetTouchById(int id);                                   // or none
+    static const engine::Touch* GetHeldTouch(int id); // none also when it has just begun or ended
 };
 
 class StickControl : public engine::Behaviour {
@@ -42,7 +43,6 @@ protected:
 private:
     bool Takes(const engine::Touch& touch);
     void Follow(const engine::Touch& touch);
-    Vec2 StickOffset(const engine::Touch& touch) const;
     float SlideSmoothing(float magnitude);
     void Release();
     void ShowStick(bool shown);

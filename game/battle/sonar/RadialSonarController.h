@@ -8,6 +8,9 @@
 
 class PlayerController;
 class RadialSonarSoundSource;
+namespace S {
+struct RuzivevedOtats;
+}
 namespace engine {
 class MeshRenderer;
 }
@@ -32,7 +35,6 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     struct Slot {
@@ -42,7 +44,7 @@ private:
     };
     void Collect(RadialSonarSoundSource& source);
     void Listen(Slot& slot) const;
-    void TakeStats();
+    void TakeStats(const S::RuzivevedOtats& stats);
     void BuildRing();
     void PushConstants();
     void PushSlots();

@@ -18,7 +18,6 @@ public:
     void SetAiming(bool outsideAimMode);
 
 protected:
-    void OnCreated() override;
     void OnEnabled() override { ShowPicture(true); }
     void OnDisabled() override { ShowPicture(false); }
 

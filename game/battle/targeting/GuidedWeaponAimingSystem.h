@@ -1,12 +1,14 @@
 // Locks on while the crosshair rests on the target's frame, and then fires the turret by itself.
 #pragma once
 
+#include "engine/sound/Sound.h"
 #include "game/battle/targeting/WeaponAimingSystem.h"
 
 class GuidedWeaponAimingSystem : public WeaponAimingSystem {
 public:
     static inline bool AuxAutoFireEnabled = true;
 
+    ~GuidedWeaponAimingSystem() override { StopSound(); }
     void Setup(const Ref<ShipBase>& ship, const Ref<UIPlayerShipHud>& shipHud) { _ship = ship, _shipHud = shipHud; }
     void OnEnable() override;
     void OnDisable() override;
@@ -19,10 +21,9 @@ public:
 
 private:
     void LockOn();
-    void LoseLock();
     void FireTurretOnLock();
     void Restart();
     void StopSound();
 
-    bool _soundPlaying = false;
+    std::optional<engine::Playing> _loop; // the sound of locking on
 };

@@ -69,7 +69,7 @@ private:
     mutable Ref<PlayerController> _playerController;
     Ref<::BotTargetSelectBehaviour> _botTargetSelectBehaviour;
     std::vector<Ref<Targetable>> _visibleTargets, _invisibleTargets;
-    Ref<VehicelTargetibles> _vt = New<VehicelTargetibles>(); // the record that `CurrentTarget` refers to
+    Ref<VehicelTargetibles> _vt = New<VehicelTargetibles>(); // the one record of a bot or a copy
     int _overrideLevel = 0, _playerLevel = 1;
     float _lastVisibilityUpdateTime = 0;
     bool _anyTargetLocked = false;

@@ -21,6 +21,7 @@ private:
         Ref<engine::Renderer> renderer;
         Ref<engine::Material> original, highlight;
     };
+    void SetHighlightMats();
     engine::Routine Fade(float goal);
 
     Ref<engine::Material> _highlightMaterial;

@@ -22,7 +22,7 @@ public:
 
 protected:
     float FillRate() const; // a second, before the scales
-    void Fill();
+    float GainOfFrame() const;
 
     engine::Curve _timerToSpeedCurve = engine::Curve::Lines({{0, 1}, {1, 1}});
     float _timerToSpeedCurveCoeff = 2;
