@@ -28,14 +28,13 @@ public:
     struct Tab {
         String Name;
         Callback OnGuiCallback;
-        bool IsFolded = false;
     };
 
     static DebugMenuController& Instance(); // made on first use, kept across scenes
 
     bool DebugMenuEnabled() const;
-    const std::vector<Tab>& Tabs() const { return _tabs; }
-    void AddMenuTab(const String& name, const Callback& callback); // the first of a name stays while its component does
+    const std::vector<Tab>& Tabs(); // a tab ends with its component
+    void AddMenuTab(const String& name, const Callback& callback); // the first of a name stays
     void RemoveMenuTab(const Callback& callback);
 
 protected:

@@ -5,6 +5,7 @@
 
 class FireableBase;
 class Forcefield;
+struct ProjectileDamage;
 namespace engine {
 class SoundClip;
 }
@@ -18,7 +19,9 @@ public:
     void SetIsOn(bool on);
     Ref<FireableBase> Fireable() const;
     Ref<::Forcefield> Forcefield() const; // or none
+    bool RechargingProcess() const { return !_recharge.Done(); }
 
+    void Damage(const ProjectileDamage& damage); // sent by the projectile that hit it
     // Sent by its hull.
     void OnDeathEvent();
     void OnDamageEvent(float damage);

@@ -140,7 +140,7 @@ int PlayerTargetableSearcher::PlayerLevel() {
     if (_playerLevel != 1) return _playerLevel;
     if (_rooms->IsOffline())
         _playerLevel = Utilities::GetPlayerLevel();
-    else if (rooms::Room* room = _rooms->CurrentRoom(); room && room->IAmMaster())
+    else if (rooms::Room* room = _rooms->CurrentRoom(); room && room->Master().Actor == room->Me().Actor)
         Player()->View()->Call("SetPlayerLevelForBots", rooms::Receivers::All, Utilities::GetPlayerLevel());
     return _playerLevel;
 }

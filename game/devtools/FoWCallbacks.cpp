@@ -1,0 +1,10 @@
+#include "game/devtools/FoWCallbacks.h"
+
+#include "engine/core/Scenes.h"
+
+Ref<FoWCallbacks> FoWCallbacks::FindInstance() {
+    if (!_instance) _instance = engine::Scenes::Find<FoWCallbacks>();
+    return _instance;
+}
+
+COMPONENT(FoWCallbacks)

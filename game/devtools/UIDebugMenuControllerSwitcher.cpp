@@ -1,0 +1,11 @@
+#include "game/devtools/UIDebugMenuControllerSwitcher.h"
+
+#include "engine/core/Scenes.h"
+#include "engine/ui/widgets/Toggle.h"
+#include "game/devtools/DebugMenuController.h"
+
+void UIDebugMenuControllerSwitcher::OnEnabled() {
+    if (auto menu = engine::Scenes::Find<DebugMenuController>()) Find<engine::Toggle>()->SetOn(menu->DebugMenuEnabled());
+}
+
+COMPONENT(UIDebugMenuControllerSwitcher, HANDLER(DebugMenuControllerEnabled))
