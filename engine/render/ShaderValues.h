@@ -39,7 +39,7 @@ public:
     void Set(ShaderName name, Colour value) { SetVector(name, {value.r, value.g, value.b, value.a}); }
     void Set(ShaderName name, const Mat4& value);
     void Set(ShaderName name, Ref<Texture> value);
-    void Set(ShaderName name, std::vector<Vec4> values); // an array
+    void Set(ShaderName name, std::vector<Vec4> values);          // an array
     void SetArray(ShaderName name, std::span<const Vec4> values); // the same in the memory of the last one
     void Set(ShaderName name, std::nullptr_t) { Set(name, Ref<Texture>()); }
 

@@ -31,7 +31,8 @@ const std::vector<DebugMenuController::Tab>& DebugMenuController::Tabs() {
 }
 
 void DebugMenuController::AddMenuTab(const String& name, const Callback& callback) {
-    if (std::ranges::none_of(Tabs(), [&](const Tab& tab) { return tab.Name == name; })) _tabs.push_back({name, callback});
+    if (std::ranges::none_of(Tabs(), [&](const Tab& tab) { return tab.Name == name; }))
+        _tabs.push_back({name, callback});
 }
 
 void DebugMenuController::RemoveMenuTab(const Callback& callback) {
@@ -41,7 +42,8 @@ void DebugMenuController::RemoveMenuTab(const Callback& callback) {
 void DebugMenuController::Draw() {
     GUIScaler::Begin();
     for (const Tab& tab : std::vector(Tabs())) { // a tab may add or remove others
-        if (!ImGui::CollapsingHeader(Format("{}##tab", tab.Name).Std().c_str(), ImGuiTreeNodeFlags_DefaultOpen)) continue;
+        if (!ImGui::CollapsingHeader(Format("{}##tab", tab.Name).Std().c_str(), ImGuiTreeNodeFlags_DefaultOpen))
+            continue;
         try {
             tab.OnGuiCallback();
         } catch (const std::exception& error) {

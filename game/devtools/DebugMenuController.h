@@ -33,7 +33,7 @@ public:
     static DebugMenuController& Instance(); // made on first use, kept across scenes
 
     bool DebugMenuEnabled() const;
-    const std::vector<Tab>& Tabs(); // a tab ends with its component
+    const std::vector<Tab>& Tabs();                                // a tab ends with its component
     void AddMenuTab(const String& name, const Callback& callback); // the first of a name stays
     void RemoveMenuTab(const Callback& callback);
 

@@ -8,7 +8,7 @@ namespace Keldrath {
 void DebugDrawPlayerProfile::OnStarted() {
     using Profile = ZirazadudiRiviveDiduridIrided::Profile;
     auto write = [](bool success, const Profile& profile) {
-        if (success) Log::Info("{}", Json::Write(profile));
+        if (success) Log::Info("{}", Json::Write(ServerShared::PlayerProfile::ProfileDTO(*profile)));
     };
     _playerProfileClient->OnPlayerProfileReceived.Subscribe(this, write);
     _playerProfileClient->OnPlayerProfilesReceived.Subscribe(this, [write](bool success, const List<Profile>& all) {

@@ -4,9 +4,8 @@
 
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
+#include "game/ui/framework/Gui.h"
 
-class DerozuvuzuVudoviDazirev;
-class Gui;
 class QuestModule;
 class RequestQueue;
 class ZirazadudiRiviveDiduridIrided;

@@ -5,7 +5,8 @@
 #include "game/devtools/DebugMenuController.h"
 
 void UIDebugMenuControllerSwitcher::OnEnabled() {
-    if (auto menu = engine::Scenes::Find<DebugMenuController>()) Find<engine::Toggle>()->SetOn(menu->DebugMenuEnabled());
+    if (auto menu = engine::Scenes::Find<DebugMenuController>())
+        Find<engine::Toggle>()->SetOn(menu->DebugMenuEnabled());
 }
 
 COMPONENT(UIDebugMenuControllerSwitcher, HANDLER(DebugMenuControllerEnabled))

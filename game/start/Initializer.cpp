@@ -4,6 +4,8 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "game/core/InitableMonoBehaviour.h"
+#include "game/devtools/DebugParameters.h"
+#include "game/devtools/DebugProbes.h"
 #include "game/services/IMessageBoxes.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
 #include "game/services/texts/ILocalization.h"
@@ -26,6 +28,7 @@ void Initializer::Listen() { engine::App::OnBeforeFirstScene.Subscribe(&Initiali
 void Initializer::InitOnLevelLoad(const String& scene) {
     if (!scene.Contains("hangar") && !scene.Contains("initScene")) return;
     Log::Info("Initializer");
+    DebugParameters::Initialize();
     engine::App::KeepAwake = true;
     engine::Time::TargetRate = 30;
     startUp = StartUpQueue();
@@ -50,8 +53,10 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
     queue->AddTask(New<TaskStateMigration>());
     queue->AddTask(New<TaskPresetPlayer>(Preset));
     queue->AddTask(New<TaskDelayOneFrame>());
+    queue->AddTask(TaskCreateImmortal::Of<DebugSendFeedback>());
     queue->AddTask(TaskCreateImmortal::Of<FreezeChecker>());
     queue->AddTask(TaskCreateImmortal::Of<ErrorsHandler>());
+    queue->AddTask(TaskCreateImmortal::Of<DebugShowQuests>());
     queue->AddTask(New<TaskInitScene>());
     queue->AddTask(New<TaskShowAgreementPopup>());
     return queue;

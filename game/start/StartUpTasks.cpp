@@ -11,6 +11,7 @@
 #include "game/analytics/FlurryIntegration.h"
 #include "game/analytics/GameAnalyticsIntegration.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/battle/controls/ControlsUtilities.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GraphicsController.h"
 #include "game/core/SoundUtilities.h"
@@ -131,6 +132,7 @@ static void DrawGraphicsWindow() {
 }
 
 void TaskInitScene::Run() {
+    ControlsUtilities::LoadSettings();
     SoundUtilities::LoadSettings();
     ServiceOf<GraphicsController>()->ApplyGraphicSettings(GameSettings::Settings().QualityLevel.AppliedValue());
     engine::DebugWindows::Add("Graphics", &DrawGraphicsWindow);

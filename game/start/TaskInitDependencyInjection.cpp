@@ -2,7 +2,9 @@
 
 #include "game/analytics/Services.h"
 #include "game/battle/player/Services.h"
+#include "game/core/ContainerExtensions.h"
 #include "game/core/Services.h"
+#include "game/devtools/DebugProbes.h"
 #include "game/net/rooms/Services.h"
 #include "game/services/Services.h"
 #include "game/shop/Services.h"
@@ -31,6 +33,7 @@ void TaskInitDependencyInjection::Run() {
     shop::RegisterServices(container);
     social::RegisterServices(container);
     participants::RegisterServices(container);
+    RegisterEngineSingleton<DebugDrawPlayerProfile>(container, "", false);
 
     auto config = container.Resolve<VelkarisConfig>();
     if (Initializer::ConfigOverrides) Initializer::ConfigOverrides(*config);

@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "game/core/Services.h"
 #include "game/core/UpdateProvider.h"
+#include "game/devtools/DebugProbes.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/gameserver/SessionContext.h"
 #include "game/services/log/ServerLog.h"
@@ -17,6 +18,7 @@ void TaskInitUserProfile::Run() {
     Log::Info("MY DEVICE ID: {}", engine::Device::Id);
     Container& container = ContainerHolder::Get();
     container.Resolve<RequestQueue>(); // opens the local store
+    container.Resolve<Keldrath::DebugDrawPlayerProfile>();
     if (container.Resolve<Config>()->UseLocalState) {
         auto storage = container.Resolve<IStorage>();
         UseProfile(storage->IsStorageEmpty() ? DefaultStateFactory::MakeDefaultState(Guid::NewGuid())

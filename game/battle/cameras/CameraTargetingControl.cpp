@@ -50,9 +50,8 @@ void CameraTargetingControl::AttachCamera(const Ref<ShipBase>& ship) {
     _playerTargetableSearcher = player.TargetableSearcher();
     PlayerRigidbody = player.Rigidbody();
 
-    CamPresetId chosen = ControlsUtilities::CamPresetId();
-    CameraSettings preset =
-        ship->CameraSettingsPresets[ship->CameraSettingsPresets.ContainsKey(chosen) ? chosen : CamPresetId::A];
+    const CameraSettings* chosen = ship->CameraSettingsPresets.Find(ControlsUtilities::CamPresetId());
+    CameraSettings preset = chosen ? *chosen : ship->CameraSettingsPresets.At(CamPresetId::A);
     DistanceMin = preset.CameraDistanceClamp.x;
     DistanceMax = preset.CameraDistanceClamp.y;
     distance = preset.CameraDistance;
@@ -141,8 +140,8 @@ Vec2 CameraTargetingControl::CalculateLookRotation(Vec3 lookPos) const {
 void CameraTargetingControl::SetRotation(Vec2 azimuthElevation, bool instantly) {
     constexpr float DegreesPerSecond = 100;
     Quat goal = Quat::Euler(azimuthElevation.y, azimuthElevation.x, 0);
-    MainNode->SetRotation(instantly ? goal
-                                    : engine::RotateTowards(MainNode->Rotation(), goal, DegreesPerSecond * Time::Delta));
+    MainNode->SetRotation(
+        instantly ? goal : engine::RotateTowards(MainNode->Rotation(), goal, DegreesPerSecond * Time::Delta));
 }
 
 void CameraTargetingControl::LookAt(const Ref<engine::Transform>& target) {
@@ -178,8 +177,8 @@ void CameraTargetingControl::Rotate() {
 // The wheel chooses it within the preset's limits, and speed draws it out.
 void CameraTargetingControl::ChooseArmLength() {
     constexpr float UnitsPerWheelTurn = 5, StretchAtTopSpeed = 0.3f;
-    distance = std::clamp(distance - UnitsPerWheelTurn * engine::Input::Axis("Mouse ScrollWheel"), DistanceMin,
-                          DistanceMax);
+    distance =
+        std::clamp(distance - UnitsPerWheelTurn * engine::Input::Axis("Mouse ScrollWheel"), DistanceMin, DistanceMax);
     float topSpeed = GetFinalVelocityFromAcceleration(currShip->MaxSpeed(), PlayerRigidbody->Drag());
     float speed = (PlayerRigidbody->Velocity() * Vec3(1, 0, 1)).Length();
     if (topSpeed > 1e-3f) distance *= 1 + StretchAtTopSpeed * speed / topSpeed;
@@ -190,8 +189,8 @@ void CameraTargetingControl::DuckUnderObstacles() {
     float radius = 1.5f * CollisionRadius;
     Vec3 from = currShip->Place().Position();
     float toSurface = SurfaceHeight() - from.y, armRise = std::max(0.f, -MainNode->Forward().y) * distance;
-    float room = std::min({_baseTargetDistance, toSurface,
-                           std::max(toSurface - armRise, LowestUnderSurface * _baseTargetDistance)});
+    float room = std::min(
+        {_baseTargetDistance, toSurface, std::max(toSurface - armRise, LowestUnderSurface * _baseTargetDistance)});
     if (auto hit = engine::Physics::Sphere(from, radius, currShip->Place().Up(), _baseTargetDistance,
                                            _cameraCollisionLayerMask, engine::Triggers::Ignore))
         room = std::min(room, hit->point.y - from.y);
@@ -205,8 +204,8 @@ float CameraTargetingControl::RoomForArm() const {
     Vec3 from = Target->Position(), back = -OrbitNode->Forward();
     float room = distance;
     if (back.y > 1e-3f) room = std::min(room, (SurfaceHeight() - CollisionRadius - from.y) / back.y);
-    auto hit = engine::Physics::Sphere(from, CollisionRadius, back, room, _cameraCollisionLayerMask,
-                                       engine::Triggers::Ignore);
+    auto hit =
+        engine::Physics::Sphere(from, CollisionRadius, back, room, _cameraCollisionLayerMask, engine::Triggers::Ignore);
     // A sweep passes through what it touches at its start, such as the whole seabed.
     if (!hit) hit = engine::Physics::Ray(from, back, room, _cameraCollisionLayerMask, engine::Triggers::Ignore);
     return hit ? hit->distance : room;

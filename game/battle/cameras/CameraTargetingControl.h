@@ -80,7 +80,7 @@ private:
     Ref<UIPlayerShipHud> _playerShipHud;
 
     float distance = 5, DistanceMin = 5, DistanceMax = 15; // the wanted arm
-    float _distance = 0;                // the present one
+    float _distance = 0;                                   // the present one
     float _targetDistance = 0, _baseTargetDistance = 0;    // the pivot's height, and that in open water
 
     Ref<InputHandler> _input;

@@ -10,7 +10,9 @@ const engine::Camera& World2Screen::CurrentCamera() const {
     return *_currentCamera;
 }
 
-Vec2 World2Screen::GetScreenPoint(Vec3 worldPosition) const { return CurrentCamera().WorldToScreen(worldPosition).XY(); }
+Vec2 World2Screen::GetScreenPoint(Vec3 worldPosition) const {
+    return CurrentCamera().WorldToScreen(worldPosition).XY();
+}
 
 Vec2 World2Screen::GetScreenPoint(Vec3 worldPosition, Rect screenBounds, bool& isOutOfBounds,
                                   bool isClampPosition) const {

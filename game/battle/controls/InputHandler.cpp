@@ -45,7 +45,8 @@ void InputHandler::OnFrame() {
     _aiming = (_right->ControlValue() + mouse) * (_aimingSensivity * ControlsUtilities::Sensitivity());
 
     if (!Utilities::IsMobilePlatform())
-        _movement = engine::MoveTowards({}, Vec2(Input::Axis("Horizontal"), Input::Axis("Vertical")) * _pcAxesSencivity, 1);
+        _movement =
+            engine::MoveTowards({}, Vec2(Input::Axis("Horizontal"), Input::Axis("Vertical")) * _pcAxesSencivity, 1);
     else if (_left)
         _movement = _left->ControlValue();
     _aimTrigger.Update();

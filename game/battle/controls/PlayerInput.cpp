@@ -51,9 +51,9 @@ void PlayerInput::ReadLocalInput() {
 bool PlayerInput::CanReachNode(Vec3 nodePosition, engine::Hit& hit) const {
     Vec3 from = Place().Position();
     float radius = Find<engine::BoxCollider>()->Size().Length() / 2;
-    std::optional<engine::Hit> found = engine::Physics::Sphere(from, radius, nodePosition - from,
-                                                               Distance(from, nodePosition), engine::Layers::Everything,
-                                                               engine::Triggers::Ignore);
+    std::optional<engine::Hit> found =
+        engine::Physics::Sphere(from, radius, nodePosition - from, Distance(from, nodePosition),
+                                engine::Layers::Everything, engine::Triggers::Ignore);
     if (found) hit = *found;
     return !found;
 }

@@ -168,9 +168,9 @@ void PlayerMovement::ShowMotion(ShipBase& ship, float seconds) {
         _rotationLeftHint->SetActive(strafe < 0);
         _rotationRightHint->SetActive(strafe > 0);
     }
-    ship.MovementXRotate = engine::Smooth(ship.MovementXRotate, up * ship.MovementXBodyRotationAngleMax / 2,
-                                          ship.MovementXRotateRef, ship.MovementXBodyRotationSmooth, engine::NoLimit,
-                                          seconds);
+    ship.MovementXRotate =
+        engine::Smooth(ship.MovementXRotate, up * ship.MovementXBodyRotationAngleMax / 2, ship.MovementXRotateRef,
+                       ship.MovementXBodyRotationSmooth, engine::NoLimit, seconds);
     ship.ShipEngine->SetPlayerController(_player);
     ship.ShipEngine->SetSpeed(Engines() * _currentThruster * _movementSpeedMultiplier);
 }

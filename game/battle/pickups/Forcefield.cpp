@@ -24,7 +24,8 @@ void Forcefield::OnMouseHit() {
     constexpr float Reach = 100;
     if (!engine::Input::MouseDown(0)) return;
     engine::CameraRay ray = engine::Camera::Main()->Ray(engine::Input::MousePosition);
-    if (auto hit = Place().Root().Find<engine::Collider>()->Ray(ray.origin, ray.direction, Reach)) UpdateMask(hit->point);
+    if (auto hit = Place().Root().Find<engine::Collider>()->Ray(ray.origin, ray.direction, Reach))
+        UpdateMask(hit->point);
 }
 
 COMPONENT(Forcefield, FIELD(forceField), FIELD(decayTime), FIELD(DefaultMaskFade))

@@ -58,7 +58,8 @@ void PlayerTargetableSearcher::OnStarted() {
 void PlayerTargetableSearcher::OnFrame() {
     constexpr float ShortestPause = 0.2f; // a little less than from one update slot to the next
     const PlayerController& player = *Player();
-    if (Time::Game - _lastVisibilityUpdateTime <= ShortestPause || !player.CurrentBotBehaviour()->ShouldUpdate()) return;
+    if (Time::Game - _lastVisibilityUpdateTime <= ShortestPause || !player.CurrentBotBehaviour()->ShouldUpdate())
+        return;
     _lastVisibilityUpdateTime = Time::Game;
     if (player.IsGlobalPlayer() && !UiBotController::EnableAiControlForPlayer)
         Vehicle_TargetibleControl();
@@ -140,7 +141,7 @@ int PlayerTargetableSearcher::PlayerLevel() {
     if (_playerLevel != 1) return _playerLevel;
     if (_rooms->IsOffline())
         _playerLevel = Utilities::GetPlayerLevel();
-    else if (rooms::Room* room = _rooms->CurrentRoom(); room && room->Master().Actor == room->Me().Actor)
+    else if (rooms::Room* room = _rooms->CurrentRoom(); room && room->Master() == room->Me())
         Player()->View()->Call("SetPlayerLevelForBots", rooms::Receivers::All, Utilities::GetPlayerLevel());
     return _playerLevel;
 }

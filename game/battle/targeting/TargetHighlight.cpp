@@ -6,7 +6,8 @@
 #include "engine/render/Texture.h"
 
 void TargetHighlight::OnStarted() {
-    for (const Ref<engine::Renderer>& renderer : _targetRenderers) _looks.push_back({renderer, renderer->SharedMaterial});
+    for (const Ref<engine::Renderer>& renderer : _targetRenderers)
+        _looks.push_back({renderer, renderer->SharedMaterial});
 }
 
 void TargetHighlight::SetTarget(bool isTarget) {

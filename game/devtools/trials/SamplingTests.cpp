@@ -13,7 +13,8 @@ void TerrainSamplingTest::OnFrame() {
     if (!terrain) return;
     Vec3 ground = Place().Position(), share = (ground - terrain->Position()) / terrain->Size();
     ground.y = terrain->HeightAt(ground) + terrain->Position().y;
-    for (Vec3 spoke : MathUtils::SampleUniformlyWithinSphere(64)) DebugWindows::Line(ground, ground + spoke * MarkRadius);
+    for (Vec3 spoke : MathUtils::SampleUniformlyWithinSphere(64))
+        DebugWindows::Line(ground, ground + spoke * MarkRadius);
     DebugWindows::Line(ground, ground + terrain->NormalAt(share.x, share.z) * NormalLength);
 }
 
