@@ -103,7 +103,11 @@ void MultiplayerUtilities::SetPlayerProperties(const rooms::Player& player, cons
 
 void MultiplayerUtilities::RepublishPlayerProperties() {
     rooms::Room* room = CurrentRoom();
-    if (room && room->Name() == published.room) room->Me().SetProperties(published.properties.Copy());
+    if (!room || room->Name() != published.room) return;
+    rooms::PropertyTable missing; // what the room has is no older: the master counts deaths and kills there
+    for (const auto& [key, value] : published.properties)
+        if (!room->Me().Properties().Has(key)) missing.Set(key, value);
+    room->Me().SetProperties(missing);
 }
 
 void MultiplayerUtilities::UpdateSlotInfo(const rooms::Player& player, const SlotInfo& slot) {

@@ -156,10 +156,10 @@ void PlayerController::ReportDeathToPlugin() {
     SetLocalPlayerState();
     if (!_services->config->VelkarisUsePhotonPlugin) return;
     GlobalOnLocalDeathReport(this);
-    TellPlugin(&PluginMessage::ReportDeath, {.PhotonViewId = ViewId(), .Team = GetTeam()});
+    PhotonServerUtils::Send(&PluginMessage::ReportDeath, {.PhotonViewId = ViewId(), .Team = GetTeam()});
     Ref<S::SubmarineDef> def = _services->definitions->SubmarineDefDict.GetOr(_submarineId, nullptr);
-    TellPlugin(&PluginMessage::ReportSubmarineKillScores,
-               {.Team = GetTeam(), .Scores = def ? def->SurvivalKillScore : 0});
+    PhotonServerUtils::Send(&PluginMessage::ReportSubmarineKillScores,
+                            {.Team = GetTeam(), .Scores = def ? def->SurvivalKillScore : 0});
 }
 
 void PlayerController::OnCollisionEnter(const engine::Collision&) {

@@ -113,9 +113,10 @@ void PlayerController::SendKillEvent(const Arguments& killedArgs, KillType killT
                 {"pid", projectileId},
                 {"vid", ViewId()},
                 {"kid", killerViewId}});
-    if (killType == KillType::ASSIST) TellPlugin(&PluginMessage::ReportAssist, {.PhotonViewId = killerViewId});
+    if (killType == KillType::ASSIST)
+        PhotonServerUtils::Send(&PluginMessage::ReportAssist, {.PhotonViewId = killerViewId});
     if (killType != KillType::KILL) return;
-    TellPlugin(&PluginMessage::ReportKill, {.PhotonViewId = killerViewId});
+    PhotonServerUtils::Send(&PluginMessage::ReportKill, {.PhotonViewId = killerViewId});
     AddBattleLog(killerViewId, ViewId(), weaponId < 0 ? WeaponShownForUnknown : weaponId);
 }
 

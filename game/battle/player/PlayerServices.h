@@ -44,12 +44,6 @@ constexpr float FirstSpawnDelay = 5, RespawnDelay = 10; // seconds
 
 using PluginMessage = VelkarisPlugin::DataTypes::PhotonClientMessage;
 
-template <class Payload> void TellPlugin(Ref<Payload> PluginMessage::*field, std::type_identity_t<Payload> payload) {
-    PluginMessage message;
-    message.*field = New<Payload>(std::move(payload));
-    PhotonServerUtils::SendMessageToServer(message);
-}
-
 inline bool IsRound(S::RoundType type) { return Utilities::GetRoundType() == type; }
 
 inline const rooms::Value& PropertyOf(const rooms::Player* player, CustomProperties key) {

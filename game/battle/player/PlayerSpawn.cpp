@@ -122,8 +122,8 @@ engine::Routine PlayerController::OnShipInstantiated() {
         _attackSectorDisplay->Place().SetLocalScale(Vec3(def.SonarVisualRadius));
         _compass->SetSidesPosition(def.SonarVisualRadius);
     }
-    TellPlugin(&PluginMessage::PlayerInfo,
-               {.Id = ViewId(), .Team = GetTeam(), .PointCaptureSpeed = _ship->Stats().PointCaptureSpeed});
+    PhotonServerUtils::Send(&PluginMessage::PlayerInfo,
+                            {.Id = ViewId(), .Team = GetTeam(), .PointCaptureSpeed = _ship->Stats().PointCaptureSpeed});
 }
 
 // ---- Hit points

@@ -222,18 +222,19 @@ void PlayerController::FinishInitialization(int team, int spawnPoint) {
 
 void PlayerController::ReportToPlugin() {
     bool isPlayer = IsGlobalPlayer();
-    TellPlugin(&PluginMessage::ReportShipSlots,
-               {.PhotonViewId = ViewId(),
-                .Team = GetTeam(),
-                .ActorNr = isPlayer ? MultiplayerUtilities::LocalPlayer()->Actor() : 0,
-                .PlayerGuid = isPlayer ? _services->requestQueue->PlayerId().ToByteArray() : Bytes(nullptr)});
+    PhotonServerUtils::Send(
+        &PluginMessage::ReportShipSlots,
+        {.PhotonViewId = ViewId(),
+         .Team = GetTeam(),
+         .ActorNr = isPlayer ? MultiplayerUtilities::LocalPlayer()->Actor() : 0,
+         .PlayerGuid = isPlayer ? _services->requestQueue->PlayerId().ToByteArray() : Bytes(nullptr)});
     if (IsMine()) {
         _owner = _view->OwnerId();
         SetLocalPlayerState();
     }
     if (_services->config->VelkarisUsePhotonPlugin)
-        TellPlugin(&PluginMessage::ReportLivesCount,
-                   {.PhotonViewId = ViewId(), .Team = GetTeam(), .Lives = _livesCount});
+        PhotonServerUtils::Send(&PluginMessage::ReportLivesCount,
+                                {.PhotonViewId = ViewId(), .Team = GetTeam(), .Lives = _livesCount});
 }
 
 void PlayerController::CreateModuleBuff(const Map<String, int>& moduleItems) {

@@ -1,0 +1,178 @@
+// A participant's lives, credits, scores and quests in a real battle, and the records around it.
+#include "game/analytics/BrawlStatsHolder.h"
+#include "game/battle/match/MultiplayerUtilities.h"
+#include "game/battle/player/PlayerEquipment.h"
+#include "game/battle/player/PlayerShipSlots.h"
+#include "game/battle/player/PlayerStatusController.h"
+#include "game/battle/rewards/RewardTracker.h"
+#include "game/battle/vessels/ShipBase.h"
+#include "game/battle/vessels/ShipHardpointSystem.h"
+#include "game/core/PlayerPrefsExtended.h"
+#include "game/core/Utilities.h"
+#include "game/legacy/catalogues/CurrencyOffer.h"
+#include "game/legacy/catalogues/Level.h"
+#include "game/legacy/catalogues/PlayerInventory.h"
+#include "game/legacy/catalogues/StatMultiplayer.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/EconomyDefs.h"
+#include "tests/ExpectError.h"
+#include "tests/game/battle/StillBattle.h"
+
+#include <gtest/gtest.h>
+
+TEST(Participant, ADeathIsCreditedByShareOfTheDamage) {
+    StillBattle battle;
+    auto [me, mate, other] = std::tuple(battle.me, battle.mates[0], battle.mates[1]);
+    battle.Hit(mate, battle.enemy, 0.85f);
+    battle.Hit(other, battle.enemy, 0.12f);
+    battle.Hit(battle.mates[2], battle.enemy, 0.02f);
+    battle.Hit(me, battle.enemy, 0.5f);
+    battle.Hit(me, battle.enemy, 0.5f); // into the wreck
+    battle.Run(1);
+
+    auto credits = [](const auto& one) { return std::pair(one->GetFrags(), one->GetAssists()); };
+    EXPECT_EQ(credits(mate), std::pair(1, 0));
+    EXPECT_EQ(credits(other), std::pair(0, 1));
+    EXPECT_EQ(credits(battle.mates[2]), std::pair(0, 0));
+    EXPECT_EQ(credits(me), std::pair(0, 1));
+    EXPECT_EQ(RewardTracker::instance->GetTrackedRewardsOfType(RewardSource::FinalBlow).Count(), 1);
+    EXPECT_EQ(battle.enemy->GetDeaths(), 1);
+    EXPECT_EQ(battle.enemy->LivesCount(), 2);
+}
+
+TEST(Participant, APlayerWatchesAfterItsLastLifeAndABotLeaves) {
+    StillBattle battle;
+    int botView = battle.enemy->ViewId();
+    for (int lives = 3; lives > 0; lives--) {
+        ASSERT_TRUE(battle.me->IsSpawned() && battle.enemy->IsSpawned());
+        EXPECT_EQ(battle.me->LivesCount(), lives);
+        battle.Hit(battle.enemies[1], battle.me, 1);
+        battle.Hit(battle.mates[0], battle.enemy, 1);
+        battle.Run(9);
+        EXPECT_FALSE(battle.me->IsSpawned());
+        battle.Run(2);
+    }
+    EXPECT_FALSE(battle.me->IsSpawned());
+    EXPECT_EQ(battle.me->GetDeaths(), 3);
+    EXPECT_EQ(battle.enemies[1]->GetFrags(), 3);
+    EXPECT_FALSE(battle.enemy);
+    EXPECT_FALSE(MultiplayerUtilities::GetBotIds().Contains(botView));
+}
+
+TEST(Participant, UsedChargesStayUsedInTheNextLife) {
+    StillBattle battle({}, [] {
+        SharedLogicCommand::ConsumableModule::AddModule("booster_1", 2);
+        SharedLogicCommand::ConsumableModule::EquipModule(Service<RuzivevedoModule>()->GetActiveSubmarine()->SerialId,
+                                                          "booster_1", 1);
+    });
+    auto slotOf = [&](const char* item) {
+        const auto& mounts = battle.me->HardpointSystem()->Hardpoints();
+        return std::ranges::find(mounts, String(item), [](const auto& mount) { return mount->ItemId(); }) -
+               mounts.begin();
+    };
+    auto slot = static_cast<int16_t>(slotOf("booster_1"));
+    ASSERT_GT(slot, StillBattle::Turret);
+    EXPECT_GT(slotOf(battle.me->Ship()->ShipDef->UltId().CStr()), slot);
+    int charges = battle.Subsystem(battle.me, slot)->CurrentAmmo();
+    battle.me->UseSubsystemById(slot);
+    battle.Hit(battle.enemy, battle.me, 1);
+    battle.Run(11);
+    EXPECT_EQ(battle.Subsystem(battle.me, slot)->CurrentAmmo(), charges - 1);
+}
+
+TEST(Participant, AVolleyIsAWholeBurstAndCountsInTheScores) {
+    StillBattle battle;
+    std::vector<ProjectileDamage> hits = battle.Volley(battle.me, battle.enemy);
+    ASSERT_EQ(hits.size(), 2u);
+    EXPECT_EQ(battle.me->GetAccuracy(), 1);
+    EXPECT_FLOAT_EQ(battle.me->GetTotalDamageDealt(), hits[0].Value + hits[1].Value);
+    EXPECT_FLOAT_EQ(battle.enemy->GetTotalDamageTaken(), hits[0].Value + hits[1].Value);
+    EXPECT_EQ(battle.me->BrawlStatsHolder()->ProjectileHitTotal(), 2);
+}
+
+TEST(Participant, UnsoundCallsAndStatusesChangeNothing) {
+    StillBattle battle;
+    auto call = [&](const char* method, auto... args) {
+        battle.me->View()->Call(method, rooms::Receivers::All, args...);
+    };
+    call("Hit", NAN, 0, 0, Vec3(), battle.me->ViewId(), battle.enemy->ViewId(), false, false);
+    call("SetHp", -5);
+    call("ShowKillMessage", List<rooms::Value>{1}, String(""));
+    ExpectError("There is no status");
+    battle.me->PlayerStatusController()->TryApplyStatus("Rust", 5, 1, 1, battle.enemy);
+    battle.me->PlayerStatusController()->TryApplyStatus("TurbineMalfunction", 0, 1, 1, battle.enemy);
+    battle.Run(1);
+    EXPECT_FLOAT_EQ(battle.me->GetHealthProcent(), 1);
+    EXPECT_FALSE(battle.me->PlayerStatusController()->HasStatus());
+}
+
+TEST(Participant, RewardsAreThoseOfTheLastBattle) {
+    StillBattle battle;
+    battle.Hit(battle.me, battle.enemy, 1);
+    battle.Run(1);
+    battle.me->ExitMatch();
+    ASSERT_TRUE(battle.game.Until([] { return Utilities::IsMainMenu; }, 30));
+    ASSERT_EQ(RewardTracker::instance->GetTrackedRewards().Count(), 1);
+    EXPECT_EQ(RewardTracker::instance->GetTrackedRewards()[0]->GetDisplayName(), "Boat sunk");
+    battle.game.Play("battle team");
+    EXPECT_FALSE(RewardTracker::instance->AnyRewardsRecived());
+}
+
+TEST(SlotInfo, PacksAsOthersReadIt) {
+    const std::pair<SlotInfo, int64_t> cases[] = {{{1001, 5, true, false}, 0x3E900000A01},
+                                                  {{-1, 3, false, false}, -4294965760},
+                                                  {{2001, 12, false, true}, 0x7D100001802}};
+    for (auto [slot, packed] : cases) {
+        EXPECT_EQ(slot.ToLong(), packed);
+        EXPECT_EQ(SlotInfo::FromLong(packed), slot);
+    }
+}
+
+TEST(BattleRewards, OnlyGoldFollowsTheDefinition) {
+    using enum RewardSource;
+    using enum CurrencyType;
+    const struct {
+        RewardSource source;
+        CurrencyType currency;
+        int level, worth;
+    } cases[] = {{TDMWin, HARD, 10, 200},  {TDMWin, SOFT, 10, 100}, {Assist, HARD, 1, 2},
+                 {Kill, EXPIRIENCE, 9, 0}, {MVP, HARD, 7, 35},      {MVP, KEYS, 7, 0}};
+    S::RewardDef def{.SoftCurrency = 10, .HardCurrency = 5, .Exp = 10};
+    for (auto [source, currency, level, worth] : cases)
+        EXPECT_EQ(RewardValueCalculator::GetRewardValue(source, currency, def, level), worth) << EnumText(source);
+}
+
+TEST(OlderRecords, AreSavedWithTheProfile) {
+    SteppedGame game({.as = PresetPlayer::veteran});
+    PlayerShipSlots::Instance()->GenerateOwnedShips();
+    auto boats = game.Get<RuzivevedoModule>()->GetAllRuzivevedo(false);
+    EXPECT_EQ(PlayerShipSlots::Instance()->OwnedShips.Count(), boats.Count());
+    EXPECT_EQ(PlayerPrefsExtended::GetInt("SLOT_SHIP_CODE0"), boats[0]->SerialId);
+
+    Currency gold, loaded;
+    gold.Type = loaded.Type = CurrencyType::HARD;
+    gold.SetValue(20);
+    gold.AddValue(INT32_MAX);
+    loaded.Load();
+    EXPECT_EQ(loaded.Value(), INT32_MAX);
+    EXPECT_EQ(CurrencyConversion().NeedConvertForBuy(25), 3);
+    Level level;
+    level._levelName = "HQ";
+    EXPECT_EQ(level.LocalizedName(), "Headquarters");
+
+    Ref<engine::Object> holder = engine::Object::Create("Inventory");
+    Ref<PlayerInventory> inventory = holder->Add<PlayerInventory>();
+    InventoryItem rope{"rope", 2};
+    inventory->SaveItem(rope);
+    EXPECT_TRUE(inventory->HasSavedItemById(rope));
+    inventory->DeleteItem(rope);
+    EXPECT_FALSE(inventory->HasSavedItemById(rope));
+
+    Ref<CurrencyOffer> offer = holder->Add<CurrencyOffer>();
+    offer->GetCosts().Add(New<CurrencyCost>(CurrencyType::LEVEL, 3));
+    offer->GetCosts().Add(New<CurrencyCost>(CurrencyType::SOFT, 100));
+    EXPECT_EQ(std::pair(offer->GetLevelMagnitude(), offer->GetCostMagnitude()), std::pair(3, 103));
+    holder->Add<EquippableInventoryItem>()->Stats.Set("StatMultiply", 1.5f);
+    EXPECT_EQ(holder->Add<StatMultiplayer>()->GetStatMultiplyFactor(), 1.5f);
+}

@@ -1,0 +1,214 @@
+// Two whole games in one battle, each a process of its own that runs by the real clock and talks over the loopback.
+#include "base/LoggedErrors.h"
+#include "engine/core/Headless.h"
+#include "engine/core/Scenes.h"
+#include "game/battle/launch/QuickBattle.h"
+#include "game/battle/match/MultiplayerUtilities.h"
+#include "game/battle/modes/capture/LevelParameters.h"
+#include "game/battle/player/PlayerController.h"
+#include "game/battle/vessels/ShipBase.h"
+#include "game/core/Utilities.h"
+#include "game/start/Launch.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/prctl.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <thread>
+
+namespace twoGamesTest {
+
+using namespace std::chrono_literals;
+
+// A game in a forked process. It has this program's code at the same addresses, so the test sends it plain functions,
+// which it runs between two frames.
+class GameProcess {
+public:
+    using Question = String (*)();
+
+    GameProcess(const std::filesystem::path& home, const char* name) {
+        int ends[2];
+        if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends) != 0 || (_process = fork()) < 0) throw Error("cannot fork");
+        _socket = ends[_process == 0];
+        close(ends[_process != 0]);
+        if (_process == 0) Play(home, name);
+    }
+    ~GameProcess() {
+        Signal(SIGKILL);
+        waitpid(_process, nullptr, 0);
+        close(_socket);
+    }
+    void Signal(int signal) const { kill(_process, signal); }
+
+    std::string Ask(Question question) const {
+        char answer[16384];
+        send(_socket, &question, sizeof(question), MSG_NOSIGNAL);
+        ssize_t size = recv(_socket, answer, sizeof(answer), 0);
+        if (size <= 0) throw Error("a game has ended");
+        return {answer, static_cast<size_t>(size - 1)};
+    }
+    static inline std::optional<LoggedErrors> Errors;
+
+private:
+    [[noreturn]] void Play(const std::filesystem::path& home, const char* name) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        setenv("XDG_DATA_HOME", home.c_str(), 1); // as one person's games, they share their servers
+        Errors.emplace();
+        try {
+            engine::Headless app(engine::AppOptions{.mode = engine::AppMode::Headless, .userFolder = home / name});
+            Launch launch({.as = PresetPlayer::trained});
+            engine::Scenes::LoadNow("initScene");
+            app.Until([this] { return !Answer(); }, 300);
+        } catch (const std::exception& error) {
+            Log::Error("{}", error.what());
+        }
+        _exit(1);
+    }
+    bool Answer() const {
+        Question question;
+        ssize_t size = recv(_socket, &question, sizeof(question), MSG_DONTWAIT);
+        if (size > 0) {
+            String answer = question();
+            send(_socket, answer.CStr(), answer.View().size() + 1, MSG_NOSIGNAL);
+        }
+        return size != 0;
+    }
+
+    pid_t _process;
+    int _socket;
+};
+
+bool Eventually(const std::function<bool()>& test, std::chrono::seconds limit = 40s) {
+    for (auto end = std::chrono::steady_clock::now() + limit; std::chrono::steady_clock::now() < end;) {
+        if (test()) return true;
+        std::this_thread::sleep_for(50ms);
+    }
+    return false;
+}
+
+// ---- What the games are asked
+
+constexpr int MatchSeconds = 60;
+String result = "";
+
+PlayerController& Me() { return *PlayerController::GlobalPlayer; }
+PlayerController& Rival() {
+    return *PlayerController::PlayerList.Find([](const auto& one) { return !one->IsBot() && !one->IsGlobalPlayer(); });
+}
+String YesIf(bool test) { return test ? "yes" : "no"; }
+
+String IsInHangar() { return YesIf(Utilities::IsMainMenu && !engine::Scenes::FindNamed("UiEmpty")); }
+String IsInRoom() { return YesIf(MultiplayerUtilities::RoomIsReady()); }
+String AllAreAfloat() {
+    const auto& all = PlayerController::PlayerList;
+    return YesIf(all.Count() == 8 && !all.Any([](const auto& one) { return one->IsDead() || !one->IsSpawned(); }));
+}
+String SteersOwnVessel() {
+    return YesIf(MultiplayerUtilities::RoomIsReady() && Me().IsMine() && !Me().WaitingForReconnect());
+}
+String SteersRival() { return YesIf(Rival().IsMyBot()); }
+
+String StartBattle() {
+    engine::Scenes::OnLoaded.Subscribe([](const String&, engine::LoadMode) {
+        if (auto level = engine::Scenes::Find<LevelParameters>()) level->MatchTime = MatchSeconds;
+    });
+    Service<PhotonServerMessageHandler> plugin;
+    plugin->OnServerMessage.Subscribe(
+        Service<RoomClient>().TryGet(), [](const PhotonServerMessageHandler::Message& message) {
+            if (const auto& end = message.FinishMatch)
+                result = Format("{}:{} {}", end->Team0Score, end->Team1Score, end->BattleEndType);
+        });
+    QuickBattle::Start({.what = "capture", .boatLevel = 5});
+    return "";
+}
+
+String Sheet() {
+    std::map<int, String> lines;
+    for (const Ref<PlayerController>& one : PlayerController::PlayerList)
+        lines[one->ViewId()] =
+            Format("{}: team {}, hull {} of {}, {} lives, {} kills, {} assists, {} deaths\n", one->ViewId(),
+                   one->GetTeam(), one->GetHealth(), one->Ship() ? one->Ship()->Fireable()->HealthMax : 0,
+                   one->LivesCount(), one->GetFrags(), one->GetAssists(), one->GetDeaths());
+    String sheet = "";
+    for (const auto& [view, line] : lines) sheet = sheet + line;
+    return sheet;
+}
+
+String Strike(PlayerController& shooter, PlayerController& target, float share) {
+    FireableBase& hull = *target.Ship()->Fireable();
+    float amount = std::ceil(share * static_cast<float>(hull.HealthMax));
+    hull.Damage({amount, 0, 0, &shooter, 0, 1, shooter.ViewId(), target.Place().Position()}, false, true);
+    return "";
+}
+
+String ShotsOfBots() {
+    int shots = 0;
+    for (const Ref<PlayerController>& one : PlayerController::PlayerList)
+        if (one->IsBot()) shots += one->GetCustomProperty(CustomProperties::TOTAL_MISSLES_COUNT, nullptr, 0);
+    return Format("{}", shots);
+}
+
+String LoggedErrorsOfGame() {
+    String all = "";
+    for (const std::string& error : GameProcess::Errors->Take()) all = all + String(error) + "\n";
+    return all.Substring(0, 8000);
+}
+
+TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
+    engine::TemporaryFolder home;
+    auto becomes = [](const GameProcess& game, GameProcess::Question question, const char* answer = "yes") {
+        return Eventually([&] { return game.Ask(question) == answer; });
+    };
+    GameProcess guest(home.Path(), "guest"); // it runs the servers, which must outlast the master
+    ASSERT_TRUE(becomes(guest, IsInHangar));
+    GameProcess master(home.Path(), "master");
+    ASSERT_TRUE(becomes(master, IsInHangar));
+    auto agree = [&] {
+        if (Eventually([&] { return master.Ask(Sheet) == guest.Ask(Sheet); }, 10s)) return testing::AssertionSuccess();
+        return testing::AssertionFailure() << "master:\n" << master.Ask(Sheet) << "guest:\n" << guest.Ask(Sheet);
+    };
+    master.Ask(StartBattle);
+    ASSERT_TRUE(becomes(master, IsInRoom));
+    guest.Ask(StartBattle);
+    ASSERT_TRUE(becomes(master, AllAreAfloat) && becomes(guest, AllAreAfloat));
+    EXPECT_TRUE(agree());
+
+    // The guest sinks the master, helped by a bot. In its second life the upgraded hull must be known to both.
+    master.Ask([] {
+        auto helper = PlayerController::PlayerList.Find(
+            [](const auto& one) { return one->IsBot() && one->GetTeam() != Me().GetTeam(); });
+        return Strike(*helper, Me(), 0.3f);
+    });
+    ASSERT_TRUE(becomes(guest, [] { return YesIf(Rival().GetHealthProcent() < 0.8f); }));
+    guest.Ask([] { return Strike(Me(), Rival(), 0.75f); });
+    EXPECT_TRUE(becomes(
+        master, [] { return Format("{} {}", Rival().GetFrags(), Me().GetDeaths()); }, "1 1"));
+    EXPECT_TRUE(agree());
+
+    // Meanwhile the guest drops out. The master steers its vessel, and it gets it back.
+    guest.Ask([] { return Service<RoomClient>()->Disconnect(), String(""); });
+    EXPECT_TRUE(becomes(master, SteersRival));
+    ASSERT_TRUE(becomes(guest, SteersOwnVessel));
+    EXPECT_TRUE(becomes(master, SteersRival, "no"));
+    ASSERT_TRUE(becomes(guest, [] { return YesIf(Rival().IsSpawned()); }));
+    EXPECT_TRUE(agree());
+
+    // The master stops dead. The guest takes over, and the bots fight on.
+    master.Signal(SIGSTOP);
+    ASSERT_TRUE(becomes(guest, SteersRival));
+    int shots = std::stoi(guest.Ask(ShotsOfBots));
+    EXPECT_TRUE(Eventually([&] { return std::stoi(guest.Ask(ShotsOfBots)) > shots; }));
+    master.Signal(SIGCONT);
+    ASSERT_TRUE(becomes(guest, SteersRival, "no"));
+    EXPECT_TRUE(becomes(master, SteersOwnVessel));
+    EXPECT_TRUE(agree());
+
+    GameProcess::Question resultOfGame = [] { return result; };
+    ASSERT_TRUE(Eventually([&] { return !guest.Ask(resultOfGame).empty(); }, 90s));
+    EXPECT_TRUE(becomes(master, resultOfGame, guest.Ask(resultOfGame).c_str()));
+    EXPECT_EQ(master.Ask(LoggedErrorsOfGame), "");
+    EXPECT_EQ(guest.Ask(LoggedErrorsOfGame), "");
+}
+
+} // namespace twoGamesTest
