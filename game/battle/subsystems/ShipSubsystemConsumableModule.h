@@ -33,6 +33,13 @@ private:
     engine::Routine RunAbility();
     void CutOff(); // ends a running ability early
     bool HasAbility() const;
+    void SetAbility(bool on);
+    void SetBuff(bool on);
+    void SetReloadBuff(bool on);
+    void SetStatusChance(bool on);
+    void RunOnce();
+    bool BuffIs(std::string_view param) const { return _buffDef && _buffDef->Param == param; }
+    void BeginRepair();
     void LoadTubes();
     void ShowEffect();
     String IconName() const;

@@ -7,6 +7,11 @@
 
 COMPONENT(CustomizationLoader, FIELD(_custCtx))
 
+Vec2 PaintTiling(const SubmarineColorsDef& paint) {
+    auto tiling = [](float times) { return times == 0 ? 1.f : times; };
+    return {tiling(paint.TilingX), tiling(paint.TilingY)};
+}
+
 // The material that the map has for a boat, else what the renderer shows already.
 static Ref<engine::Material> BoatMaterial(const Map<String, Ref<engine::Material>>& materials, const String& boatId,
                                           const Ref<engine::Renderer>& renderer) {
@@ -36,10 +41,8 @@ void CustomizationLoader::Paint(const String& colorId) {
     Ref<engine::Texture> paint =
         _customizationModule->InBoatShop() ? nullptr : _colorMap->ColorsMap.GetOr(colorId, nullptr);
     if (!paint) return _currentColorMat->Set("_CamoTex", _colorMap->DefaultCamoTexture);
-    Ref<SubmarineColorsDef> row = _customizationModule->GetColorDefById(colorId);
-    auto tiling = [](float times) { return times == 0 ? 1.f : times; };
     _currentColorMat->Set("_CamoTex", paint);
-    _currentColorMat->SetTextureScale({tiling(row->TilingX), tiling(row->TilingY)}, "_CamoTex");
+    _currentColorMat->SetTextureScale(PaintTiling(*_customizationModule->GetColorDefById(colorId)), "_CamoTex");
 }
 
 void CustomizationLoader::PutDecal(const String& decalId) {

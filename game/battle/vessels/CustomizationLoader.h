@@ -8,6 +8,11 @@
 #include "game/battle/vessels/ColorMap.h"
 
 class CustomizationModule;
+namespace S {
+struct SubmarineColorsDef;
+}
+
+Vec2 PaintTiling(const S::SubmarineColorsDef& paint); // how often its pattern repeats over a hull
 
 class CustomizationLoader : public engine::Behaviour {
 public:

@@ -167,6 +167,7 @@ private:
     engine::Routine UpdateStatusBarColor();
     engine::Routine WaitForCustomizationLoaded();
     engine::Routine DressOwnBoat();
+    void ShowWreck();
     void Drift();
     void NoticeWatchers();
     void DriveVisuals();

@@ -58,6 +58,7 @@ private:
     void ShowDown();
     void ShowDistance(PlayerController& owner, PlayerController& viewer);
     void ChooseOpacity();
+    void Fade();
     void UpdateScreen();
 
     // Set in the template.

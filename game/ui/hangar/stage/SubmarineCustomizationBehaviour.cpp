@@ -1,6 +1,7 @@
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
 
 #include "game/battle/vessels/ZYV_ShipConstructor.h"
+#include "game/battle/vessels/bars/HealthBar.h"
 #include "game/core/Utilities.h"
 #include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -53,6 +54,7 @@ void SubmarineCustomizationBehaviour::InstantiateShip(const String& submarineId)
     if (_shipInstance) _shipConstructor->CacheShipInstance(_shipInstance);
     _shipInstance = _shipConstructor->GetCachedShipInstance(submarineId);
     if (!_shipInstance) return;
+    if (Ref<HealthBar> bar = _shipInstance->Find<HealthBar>()) bar->DestroyNow();
     _shipInstance->Place().SetParent(&Place(), engine::KeepLocal);
     _shipInstance->Place().SetLocalPosition({});
     _shipInstance->Place().SetLocalRotation({});

@@ -1,0 +1,3 @@
+#include "game/battle/vessels/ShipId.h"
+
+COMPONENT(ShipId)

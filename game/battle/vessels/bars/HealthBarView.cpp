@@ -1,0 +1,82 @@
+#include "game/battle/vessels/bars/HealthBarView.h"
+
+#include "engine/core/Time.h"
+#include "engine/ui/widgets/Image.h"
+#include "engine/ui/widgets/Text.h"
+#include "@NoiseStatus"
+#include "@UIOffscreenIcon"
+
+COMPONENT(HealthBarView, FIELD(_close), FIELD(_bossClose), FIELD(_far), FIELD(_bossFar), FIELD(_highlight),
+          FIELD(_healthVolume), FIELD(_backGround), FIELD(_pin), FIELD(_healthInfo), FIELD(_submarineName),
+          FIELD(_submarineName2), FIELD(_distanceInfo), FIELD(_distanceInfo2), FIELD(_offscreenIcon),
+          FIELD(_statusesRoot), FIELD(_noiseStatusLink))
+
+void HealthBarView::Init(const String& submarineName, bool sameTeam, bool isBoss) {
+    SetBoss(isBoss);
+    _submarineName->SetText(submarineName);
+    _submarineName2->SetText(submarineName);
+    _distanceInfo2->SetColour(Colour());
+    _offscreenIcon->SameTeam = sameTeam;
+    SetStatuses(false);
+}
+
+void HealthBarView::SetBoss(bool isBoss) {
+    _bossClose->SetActive(isBoss);
+    _bossFar->SetActive(isBoss);
+}
+
+void HealthBarView::SetColor(Colour colour) {
+    _healthVolume->SetColour(colour);
+    _pin->SetColour(colour);
+}
+
+void HealthBarView::SetHighlight(bool on) { _highlight->SetActive(on); }
+
+void HealthBarView::SetHealthInfo(const String& plrName) {
+    if (!plrName.IsNull()) _healthInfo->SetText(plrName);
+}
+
+void HealthBarView::SetDistanceText(const String& text) {
+    _distanceInfo->SetText(text);
+    _distanceInfo2->SetText(text);
+}
+
+void HealthBarView::SetDistanceColor(Colour colour) {
+    _distanceInfo->SetColour(colour);
+    _distanceInfo2->SetColour(colour);
+}
+
+void HealthBarView::SetNoiseStatus(int alarmLevel, float noiseValue) {
+    if (_noiseStatusLink) _noiseStatusLink->SetNoiseStatus(alarmLevel, noiseValue);
+}
+
+void HealthBarView::SetStatuses(bool active) {
+    for (engine::Transform* icon : _statusesRoot->Children()) icon->Owner().SetActive(active);
+}
+
+void HealthBarView::SetPlayerStatusActive(StatusType status, bool isActive, bool shipIsDown) {
+    if (Ref<engine::Object> icon = _statusesRoot->Owner().ChildNamed(EnumText(status)))
+        icon->SetActive(isActive && !shipIsDown);
+}
+
+void HealthBarView::UpdateIsInDistance(bool isInDistance) {
+    if (!isInDistance) SetStatuses(false);
+    _far->SetActive(!isInDistance);
+    _close->SetActive(isInDistance);
+}
+
+void HealthBarView::UpdateHealth(float currentHealth, float defaultHealth) {
+    constexpr float TrailSeconds = 3; // for the whole bar
+    _healthVolume->SetFill(defaultHealth > 0 ? currentHealth / defaultHealth : 0);
+    _backGround->SetFill(std::max(_healthVolume->Fill(), _backGround->Fill() - engine::Time::Delta / TrailSeconds));
+}
+
+void HealthBarView::SetHealthBarToZero() {
+    _healthVolume->SetFill(0);
+    _backGround->SetFill(0);
+}
+
+void HealthBarView::DisableFarAndClose() {
+    _far->SetActive(false);
+    _close->SetActive(false);
+}

@@ -1,0 +1,3 @@
+#include "game/battle/vessels/bars/StatusBar.h"
+
+COMPONENT(StatusBar, FIELD(Root, "root"))

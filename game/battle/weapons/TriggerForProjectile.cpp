@@ -1,0 +1,3 @@
+#include "game/battle/weapons/TriggerForProjectile.h"
+
+COMPONENT(TriggerForProjectile, EVENT(ExternalCollision))
