@@ -164,6 +164,10 @@ void Pool::ReturnAll() {
     while (!_parts->out.empty()) Return(_parts->out.back().object);
 }
 
+void Pool::PurgeEverywhere(std::string_view name) {
+    for (Pool* pool : pools::all) pool->Purge(name);
+}
+
 void Pool::Purge(std::string_view name) {
     auto found = _parts->shelves.find(name);
     if (found == _parts->shelves.end()) return;

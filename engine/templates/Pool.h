@@ -38,6 +38,7 @@ public:
     void Return(const Ref<Object>& object);                      // nothing when it is not out
     void ReturnAll();
     void Purge(std::string_view name); // destroys the waiting ones
+    static void PurgeEverywhere(std::string_view name);
     bool Has(std::string_view name) const;
     int CountOut() const;
 

@@ -4,11 +4,11 @@
 #include "engine/maths/Maths.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/subsystems/SubsystemAmmoStorage.h"
-#include "@PlayerTargetingController"
+#include "game/battle/targeting/PlayerTargetingController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/Utilities.h"
-#include "@UiBotController"
+#include "game/devtools/UiBotController.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 
 COMPONENT(ShipTurret, BASE(ShipSubsystemTurret), FIELD(WeaponRef, "weaponRef"),

@@ -9,7 +9,7 @@
 #include "game/battle/effects/TavrinMeshCombiner.h"
 #include "game/battle/level/ZYV_Scene.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/battle/player/PlayerMovement.h"
+#include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/vessels/BoatCustomizationBattleCtx.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"

@@ -7,7 +7,7 @@
 #include "game/battle/player/ConsumableModuleBuff.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/subsystems/ShipTurret.h"
-#include "@PlayerVisibilityController"
+#include "game/battle/sonar/PlayerVisibilityController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Projectile.h"
 #include "game/core/Utilities.h"
@@ -197,7 +197,7 @@ void Weapon::LaunchWeapon() {
     constexpr float GivenAwayFor = 12; // seconds
     if (WeaponProjectileType == WeaponShootType::PROJECTILE) LaunchProjectile();
     if (_player->IsAllyForLocalPlayer() == false) Ship->SetStatusBarVisible(true, GivenAwayFor);
-    _player->VisibilityController()->NotifyFiredWeapon(Def);
+    _player->VisibilityController()->NotifyFiredWeapon();
 }
 
 void Weapon::LaunchProjectile() {

@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "@NoiseStatus"
-#include "@UIOffscreenIcon"
+#include "game/battle/sonar/NoiseStatus.h"
+#include "game/battle/hud/ship/UIOffscreenIcon.h"
 
 COMPONENT(HealthBarView, FIELD(_close), FIELD(_bossClose), FIELD(_far), FIELD(_bossFar), FIELD(_highlight),
           FIELD(_healthVolume), FIELD(_backGround), FIELD(_pin), FIELD(_healthInfo), FIELD(_submarineName),
@@ -16,7 +16,7 @@ void HealthBarView::Init(const String& submarineName, bool sameTeam, bool isBoss
     _submarineName->SetText(submarineName);
     _submarineName2->SetText(submarineName);
     _distanceInfo2->SetColour(Colour());
-    _offscreenIcon->SameTeam = sameTeam;
+    _offscreenIcon->SetSameTeam(sameTeam);
     SetStatuses(false);
 }
 

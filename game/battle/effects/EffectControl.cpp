@@ -1,0 +1,3 @@
+#include "game/battle/effects/EffectControl.h"
+
+COMPONENT(EffectControl, FIELD(shake), FIELD(shakeBig))

@@ -1,0 +1,43 @@
+#include "game/battle/vessels/visuals/ShipBurningDeath.h"
+
+#include "engine/core/Time.h"
+#include "engine/maths/Maths.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
+
+COMPONENT(ShipBurningDeath, FIELD(ShipBurningMaterial, "shipBurningMaterial"), FIELD(BurningSpeed, "burningSpeed"),
+          FIELD(_burningParts), HANDLER(LaunchBurn))
+
+void ShipBurningDeath::OnStarted() {
+    for (const Ref<engine::Renderer>& part : _burningParts)
+        _defaultMaterials.push_back(part ? part->SharedMaterial : nullptr);
+}
+
+void ShipBurningDeath::Ignite(engine::Renderer& part) const {
+    Ref<engine::Material> before = part.SharedMaterial, burning = ShipBurningMaterial->Copy();
+    burning->Set("_MainTex", before->Get<Ref<engine::Texture>>("_MainTex"));
+    burning->Set("_Color", before->Get<Colour>("_Color"));
+    if (burning->Has("_LightmapColor"))
+        burning->Set("_LightmapColor", before->Has("_LightmapColor") ? before->Get<Colour>("_LightmapColor") : Colour());
+    part.SetMaterial(burning);
+}
+
+engine::Routine ShipBurningDeath::Burn() {
+    static const engine::ShaderName dissolvePower("_DissolvePower");
+    _isLaunched = true;
+    for (const Ref<engine::Renderer>& part : _burningParts)
+        if (part && part->SharedMaterial) Ignite(*part);
+    for (BurninProcent = 0; BurninProcent < 1;) {
+        BurninProcent = engine::Clamp01(BurninProcent + BurningSpeed * engine::Time::Delta);
+        for (const Ref<engine::Renderer>& part : _burningParts)
+            if (part && part->SharedMaterial) part->SharedMaterial->Set(dissolvePower, BurninProcent);
+        co_await engine::NextFrame();
+    }
+}
+
+void ShipBurningDeath::ResetBurn() {
+    if (!std::exchange(_isLaunched, false)) return;
+    StopRoutines();
+    for (size_t i = 0; i < _defaultMaterials.size(); i++)
+        if (_burningParts[i]) _burningParts[i]->SetMaterial(_defaultMaterials[i]);
+}
