@@ -13,7 +13,9 @@ engine::Pooled Spawn(const String& name, Vec3 position, Quat rotation) {
     return Take(name, {.position = position, .rotation = rotation});
 }
 
-engine::Pooled SpawnOn(const String& name, engine::Transform& parent) { return Take(name, {.parent = &parent.Owner()}); }
+engine::Pooled SpawnOn(const String& name, engine::Transform& parent) {
+    return Take(name, {.parent = &parent.Owner()});
+}
 
 void Splash(Vec3 position, float intensity, const Ref<PlayerController>& source) {
     engine::Pooled splash = Spawn(RadialSonarController::SplashTemplate, position);

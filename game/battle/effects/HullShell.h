@@ -1,5 +1,5 @@
-// Gives the mesh renderer on its object the shape of the vessel that it was put on, for a glow around the hull. It hides
-// with the vessel's model.
+// Gives the mesh renderer on its object the shape of the vessel that it was put on, for a glow around the hull. It
+// hides with the vessel's model.
 #pragma once
 
 #include "engine/core/Behaviour.h"

@@ -61,8 +61,8 @@ float SceneSfxBase::Shake(const engine::Camera& camera) const {
     float distance = Distance(camera.Place().Position(), Place().Position());
     if (distance > _shakeDistance) return distance;
     float share = 1 - std::sqrt(distance / _shakeDistance);
-    Utilities::ShakeCamera(3, Vec3(0, 0, 0.1f) * (_shakingForce * share), Vec3(0.1f) * (_shakingForce2 * share), 0.1f, 20,
-                           0, 1);
+    Utilities::ShakeCamera(3, Vec3(0, 0, 0.1f) * (_shakingForce * share), Vec3(0.1f) * (_shakingForce2 * share), 0.1f,
+                           20, 0, 1);
     return distance;
 }
 

@@ -67,7 +67,7 @@ engine::Routine ShipSubsystemConsumableModule::RunAbility() {
     AmmoStorageBehaviour()->SetConsumableModuleDef(_def);
     if (!IsTorpedo() && _def->Type != ConsumableModuleType::Emblem) {
         if (_def->Type != ConsumableModuleType::Ultimate) SpendCharge();
-        if (PlayerController->IsGlobalPlayer()) GameStatistics::OnModuleUsedInBattle(_def->Id, CurrentAmmo());
+        if (PlayerController->IsGlobalPlayer()) Keldrath::GameStatistics::OnModuleUsedInBattle(_def->Id, CurrentAmmo());
     }
     DurationBehaviour->StartDuration();
     _runningAbilities++;

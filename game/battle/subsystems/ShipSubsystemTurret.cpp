@@ -12,5 +12,6 @@ void ShipSubsystemTurret::OnInitialize() {
 
 void ShipSubsystemTurret::OnDestroyed() {
     if (!Ship) return;
-    std::erase_if(Ship->ShipTurrets, [this](const Ref<ShipTurret>& turret) { return !turret || &turret->Owner() == &Owner(); });
+    std::erase_if(Ship->ShipTurrets,
+                  [this](const Ref<ShipTurret>& turret) { return !turret || &turret->Owner() == &Owner(); });
 }

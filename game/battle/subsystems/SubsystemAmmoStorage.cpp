@@ -8,7 +8,9 @@ COMPONENT(SubsystemAmmoStorage, FIELD(AmmoCountMax, "ammoCountMax"), FIELD(AmmoR
           FIELD(AmmoRegenTimeMax, "ammoRegenTimeMax"), FIELD(AmmoRegenCount, "ammoRegenCount"))
 
 void SubsystemAmmoStorage::OnStarted() {
-    if (AmmoRegen) CallLater(AmmoRegenTimeMax, [this] { Refill(); }, AmmoRegenTimeMax);
+    if (AmmoRegen)
+        CallLater(
+            AmmoRegenTimeMax, [this] { Refill(); }, AmmoRegenTimeMax);
 }
 
 void SubsystemAmmoStorage::Refill() {

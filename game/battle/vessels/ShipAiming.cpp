@@ -81,7 +81,8 @@ void ShipBase::RemoveAllTurrets() {
 }
 
 void ShipBase::RemoveTurretAt(int index) {
-    if (index >= 0 && index < std::ssize(ShipTurrets)) ShipTurrets[static_cast<size_t>(index)]->Owner().SetActive(false);
+    if (index >= 0 && index < std::ssize(ShipTurrets))
+        ShipTurrets[static_cast<size_t>(index)]->Owner().SetActive(false);
 }
 
 // ---- firing sector

@@ -5,11 +5,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/sound/Sound.h"
 #include "game/battle/bots/BotBehaviour.h"
+#include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/effects/Effects.h"
 #include "game/battle/effects/TavrinMeshCombiner.h"
 #include "game/battle/level/ZYV_Scene.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/vessels/BoatCustomizationBattleCtx.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"
@@ -100,7 +100,8 @@ void ShipBase::OnEnabled() {
     if (!Utilities::IsMainMenu) {
         SearchTargetsRepeating();
         if (playerController) StartRoutine(UpdateStatusBarColor());
-        _targetSearch = CallLater(TargetSearchingDelay, [this] { SearchTargetsRepeating(); }, TargetSearchingDelay);
+        _targetSearch = CallLater(
+            TargetSearchingDelay, [this] { SearchTargetsRepeating(); }, TargetSearchingDelay);
         return;
     }
     if (_consumableModule) {

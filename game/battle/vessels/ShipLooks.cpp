@@ -1,7 +1,7 @@
 // What a vessel wears, and how its model moves: the half of `ShipBase` that changes nothing in a fight.
 #include "engine/core/Time.h"
-#include "game/battle/player/PlayerController.h"
 #include "game/battle/controls/PlayerMovement.h"
+#include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/CustomizationLoader.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/bars/HealthBar.h"

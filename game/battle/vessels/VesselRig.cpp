@@ -31,9 +31,11 @@ void VesselRig::OnCreated() {
 
 void VesselRig::FitColliders(float length) {
     Ref<engine::CapsuleCollider> hull = Find<engine::CapsuleCollider>();
+    _ship->optimizeCollider = hull;
     hull->SetHeight(length);
     hull->SetRadius(0.09f * length);
     Ref<engine::BoxCollider> deckhouse = Find<engine::BoxCollider>();
+    _ship->_deckhouseColliders = {deckhouse};
     deckhouse->SetSize(Vec3(0.07f, 0.12f, 0.18f) * length);
     deckhouse->SetCentre({0, 0.12f * length, 0});
 }

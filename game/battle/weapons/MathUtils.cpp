@@ -3,10 +3,12 @@
 namespace MathUtils {
 
 // `count` directions at `theta` radians from `forward`. Each ring begins an eighth of a turn after the one before.
-static void AddRing(std::vector<Vec3>& directions, int ring, float theta, int count, Vec3 up, Vec3 forward, Vec3 right) {
+static void AddRing(std::vector<Vec3>& directions, int ring, float theta, int count, Vec3 up, Vec3 forward,
+                    Vec3 right) {
     for (int i = 0; i < count; i++) {
         float phi = static_cast<float>(ring) * Pi / 4 + 2 * Pi * static_cast<float>(i) / static_cast<float>(count);
-        directions.push_back((up * std::cos(phi) + right * std::sin(phi)) * std::sin(theta) + forward * std::cos(theta));
+        directions.push_back((up * std::cos(phi) + right * std::sin(phi)) * std::sin(theta) +
+                             forward * std::cos(theta));
     }
 }
 

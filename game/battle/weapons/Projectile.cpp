@@ -209,7 +209,8 @@ void Projectile::SearchRay() {
 
     engine::Collider& collider = *contact->collider;
     if (collider.IsTrigger()) collider.Find<TriggerForProjectile>()->externallCollision();
-    _impactPoint = contact->swept ? NearestPointOnLine(from, Place().Position() - from, contact->point) : contact->point;
+    _impactPoint =
+        contact->swept ? NearestPointOnLine(from, Place().Position() - from, contact->point) : contact->point;
     if (collider.Owner().HasTag("Ground")) return KIll();
     Ref<ShipBase> ship = contact->swept ? nullptr : VesselOf(collider);
     Hit(ship, ship && ship->ColliderIsDeckhouse(contact->collider));

@@ -1,12 +1,12 @@
 // What a projectile does when it arrives.
 #include "engine/maths/Maths.h"
 #include "engine/maths/Random.h"
-#include "@RewardTracker"
 #include "game/battle/effects/TimeOutDestroy.h"
 #include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/player/ConsumableModuleBuff.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/player/PlayerStatusController.h"
+#include "game/battle/rewards/RewardTracker.h"
 #include "game/battle/sonar/PlayerVisibilityController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/MathUtils.h"
@@ -54,8 +54,8 @@ void Projectile::ApplyShipDamage(ShipBase& ship, ProjectileDamage damage, bool d
     if (ship.IsDead()) return LeavePostEffect(ship);
     ApplyStatus(ship);
     if (Ref<SubmarineDef> design = Service<Definitions>()->SubmarineDefDict.GetOr(ship.ShipID, nullptr))
-        damage.Value *= design->BoatType == SubmarineType::Light ? _def->WeaponDmgMulLightBoats()
-                                                                 : _def->WeaponDmgMulHeavyBoats();
+        damage.Value *=
+            design->BoatType == SubmarineType::Light ? _def->WeaponDmgMulLightBoats() : _def->WeaponDmgMulHeavyBoats();
     damage.Value = engine::Round(damage.Value);
     const Ref<PlayerController>& victim = ship.playerController;
     if (victim) damage.Value += damage.Value * victim->ModuleBuff()->UltimateIncomingDamageReduce;

@@ -6,8 +6,8 @@
 #include "game/battle/effects/Effects.h"
 #include "game/battle/player/ConsumableModuleBuff.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/sonar/PlayerVisibilityController.h"
+#include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Projectile.h"
 #include "game/core/Utilities.h"
@@ -45,7 +45,8 @@ void Weapon::SetItemId(const String& itemId) {
     if (!Def) return logger.LogError(Format("Failed to find weaponDef with id:{} for {}", itemId, Owner().Name()));
     _projectileDef = _defs->GetProjectileDef(Def->ProjectileDefId());
     if (!_projectileDef)
-        return logger.LogError(Format("Failed to find projectileDef with id:{} for {}", Def->ProjectileDefId(), itemId));
+        return logger.LogError(
+            Format("Failed to find projectileDef with id:{} for {}", Def->ProjectileDefId(), itemId));
 
     Turret->SubsystemControlType = SubSystemControlType::HAND;
     if (Def->AmmoSize() > 0) Turret->SetAmmoCount(Def->AmmoSize());

@@ -16,6 +16,7 @@ void AnimatedTrailRender::OnFrame() {
     int columns = std::max(uvAnimationTileX, 1), rows = std::max(uvAnimationTileY, 1);
     auto [row, column] = std::div(static_cast<int>(_currentFrame * static_cast<float>(columns * rows)), columns);
     Vec2 tile(1.f / static_cast<float>(columns), 1.f / static_cast<float>(rows));
-    Renderer->Material()->SetTextureOffset({tile.x * static_cast<float>(column), 1 - tile.y * static_cast<float>(row + 1)});
+    Renderer->Material()->SetTextureOffset(
+        {tile.x * static_cast<float>(column), 1 - tile.y * static_cast<float>(row + 1)});
     Renderer->Material()->SetTextureScale(tile);
 }

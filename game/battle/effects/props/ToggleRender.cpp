@@ -10,7 +10,8 @@ void ToggleRender::OnEnabled() {
     if (!_renderer) return SetEnabled(false);
     _switchesLeft = std::abs(RepeatTime);
     _renderer->SetEnabled(State);
-    _timer = CallLater(Duration, [this] { Repeat ? ActivateRepeating() : Activate(); }, Repeat ? Duration : 0);
+    _timer = CallLater(
+        Duration, [this] { Repeat ? ActivateRepeating() : Activate(); }, Repeat ? Duration : 0);
 }
 
 void ToggleRender::Activate() {

@@ -52,7 +52,7 @@ void HealthBar::OnDestroyed() { RemoveHealthBar(); }
 void HealthBar::OnStarted() {
     if (!fireable) return SetEnabled(false); // a boat on show, which nobody steers
     _cam = Utilities::GetCamera();
-    _healthbarRoot = UIPanelsBehaviour::Instance->Canvas->Find<HealthbarRoot>(engine::Down, engine::AlsoInactive);
+    _healthbarRoot = UIPanelsBehaviour::Instance->Canvas()->Find<HealthbarRoot>(engine::Down, engine::AlsoInactive);
     Ref<engine::Object> view = _healthBarPrefab->Copy();
     HealthbarInstance = view->Find<engine::UiTransform>();
     _healthBarView = view->Find<HealthBarView>();
@@ -201,6 +201,6 @@ Vec3 HealthBar::ScreenPointEdgeClamp(Vec2 screenPosition, float distanceFromCent
     Vec2 screen = engine::Screen::Size(), way = (screenPosition - screen / 2).Normalized();
     angle = std::atan2(way.x, way.y) * Degrees;
     const Ref<PlayerController>& viewer = PlayerController::GlobalPlayer;
-    if (viewer && viewer->IsInAimMode()) distanceFromCenter *= 1.45f;
+    if (viewer && viewer->IsAimMode()) distanceFromCenter *= 1.45f;
     return screen / 2 + way * (distanceFromCenter * screen.y / 1080);
 }

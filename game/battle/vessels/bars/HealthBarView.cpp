@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/battle/sonar/NoiseStatus.h"
 #include "game/battle/hud/ship/UIOffscreenIcon.h"
+#include "game/battle/sonar/NoiseStatus.h"
 
 COMPONENT(HealthBarView, FIELD(_close), FIELD(_bossClose), FIELD(_far), FIELD(_bossFar), FIELD(_highlight),
           FIELD(_healthVolume), FIELD(_backGround), FIELD(_pin), FIELD(_healthInfo), FIELD(_submarineName),

@@ -18,7 +18,8 @@ void ShipBurningDeath::Ignite(engine::Renderer& part) const {
     burning->Set("_MainTex", before->Get<Ref<engine::Texture>>("_MainTex"));
     burning->Set("_Color", before->Get<Colour>("_Color"));
     if (burning->Has("_LightmapColor"))
-        burning->Set("_LightmapColor", before->Has("_LightmapColor") ? before->Get<Colour>("_LightmapColor") : Colour());
+        burning->Set("_LightmapColor",
+                     before->Has("_LightmapColor") ? before->Get<Colour>("_LightmapColor") : Colour());
     part.SetMaterial(burning);
 }
 

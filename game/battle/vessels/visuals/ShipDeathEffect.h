@@ -1,5 +1,5 @@
-// Shows a dead vessel as a wreck: an effect that carries the vessel's own hull, whole or in two halves, and stays on the
-// sinking body while the model itself is hidden.
+// Shows a dead vessel as a wreck: an effect that carries the vessel's own hull, whole or in two halves, and stays on
+// the sinking body while the model itself is hidden.
 #pragma once
 
 #include "engine/core/Behaviour.h"

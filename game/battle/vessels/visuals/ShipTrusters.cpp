@@ -8,7 +8,8 @@ DATA(ShipTrusterHolder, FIELD(trusterTransform), FIELD(trusterMovementType))
 COMPONENT(ShipTrusters, FIELD(_trusterReference), FIELD(_trusterHolders), HANDLER(InstanceTrusters))
 
 void ShipTruster::OnCreated() {
-    if (Ref<engine::Light> light = Find<engine::Light>(); light && engine::Quality::Level <= 2) light->SetEnabled(false);
+    if (Ref<engine::Light> light = Find<engine::Light>(); light && engine::Quality::Level <= 2)
+        light->SetEnabled(false);
 }
 
 void ShipTrusterHolder::SetActive(bool active) {

@@ -36,7 +36,8 @@ void BeamLine::Reach() {
 
 void WeaponBeam::OnCreated() {
     for (const Ref<engine::Transform>& point : Find<Weapon>()->firePoint) {
-        const engine::Spawn place{.parent = &point->Owner(), .position = point->Position(), .rotation = point->Rotation()};
+        const engine::Spawn place{
+            .parent = &point->Owner(), .position = point->Position(), .rotation = point->Rotation()};
         _instanceBeamsList.emplace_back(_beamReference->Owner().Copy(place)->Find<engine::LineRenderer>(), *this);
     }
 }

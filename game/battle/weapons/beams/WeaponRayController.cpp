@@ -15,7 +15,8 @@ void WeaponRayController::OnStarted() {
 void WeaponRayController::BeamStart() {
     _audioSource->Play();
     const Ref<ShipBase>& ship = Find<Weapon>()->Ship;
-    if (Ref<engine::AudioSource> hull = ship ? ship->Find<engine::AudioSource>() : nullptr) hull->PlayOnce(BeamStartSound);
+    if (Ref<engine::AudioSource> hull = ship ? ship->Find<engine::AudioSource>() : nullptr)
+        hull->PlayOnce(BeamStartSound);
 }
 
 void WeaponRayController::BeamEnd() {

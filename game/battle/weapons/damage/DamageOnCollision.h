@@ -1,18 +1,13 @@
 // Makes a trap of the pickup beside it: it blows up whoever takes it, loudly.
 #pragma once
 
-#include "engine/core/Behaviour.h"
+#include "game/battle/pickups/StealthPickupObject.h"
 
-class PlayerController;
-
-class DamageOnCollision : public engine::Behaviour {
+class DamageOnCollision : public PickupListener {
 protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnPickedUp(const Ref<PlayerController>& victim) override;
 
 private:
-    void Spring(const Ref<PlayerController>& victim);
-
     float _damage = 100000;
     String _explosionSfx = ""; // in the pool of particles
 };
