@@ -1,6 +1,7 @@
 #include "game/start/TaskInitDependencyInjection.h"
 
 #include "game/analytics/Services.h"
+#include "game/battle/match/Services.h"
 #include "game/battle/player/Services.h"
 #include "game/core/ContainerExtensions.h"
 #include "game/core/Services.h"
@@ -31,6 +32,7 @@ void TaskInitDependencyInjection::Run() {
     widgets::RegisterServices(container);
     analytics::RegisterServices(container);
     shop::RegisterServices(container);
+    battlematch::RegisterServices(container);
     social::RegisterServices(container);
     participants::RegisterServices(container);
     RegisterEngineSingleton<DebugDrawPlayerProfile>(container, "", false);

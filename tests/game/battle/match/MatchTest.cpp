@@ -1,0 +1,172 @@
+// Whole matches through the real servers: how they begin, and every way in which they end.
+#include "engine/core/Scenes.h"
+#include "engine/core/Time.h"
+#include "game/analytics/GameStatistics.h"
+#include "game/battle/launch/ConnectAndJoinRandom.h"
+#include "game/battle/launch/IBattleParty.h"
+#include "game/battle/launch/QuickBattle.h"
+#include "game/battle/match/MultiplayerBehaviour.h"
+#include "game/battle/match/MultiplayerUtilities.h"
+#include "game/battle/match/TdmGameMode.h"
+#include "game/battle/player/PlayerController.h"
+#include "game/core/Utilities.h"
+#include "game/start/SteppedGame.h"
+#include "game/ui/hangar/hub/UiMainScreenController.h"
+#include "sharedlogic/modules/BattleResultsModule.h"
+#include "tests/ExpectError.h"
+
+#include <gmock/gmock.h>
+
+namespace matchtest {
+
+struct Friends : IBattleFriends {
+    bool isReady = false, isInBattle = false;
+    List<Guid> asked;
+
+    Ref<IBattleParty> ActiveRoom() const override { return nullptr; }
+    void SetInBattle(bool inBattle) override { isInBattle = inBattle; }
+    bool Enabled() const override { return true; }
+    bool Initialized() const override { return isReady; }
+    void FindStrangers(const List<Guid>& players, std::function<void(const List<uint32_t>&)> found) override {
+        asked = players;
+        found({7});
+    }
+};
+
+struct Match : testing::Test {
+    SteppedGame game;
+    std::map<std::string, Map<String, String>> reported; // the last analytics event of each name
+
+    Match() {
+        Keldrath::GameStatistics::OnEvent.Subscribe(
+            [this](const String& name, const Map<String, String>& values) { reported[name.Std()] = values; });
+    }
+    static PlayerController& Me() { return *PlayerController::GlobalPlayer; }
+    static bool IsAfloat() { return PlayerController::GlobalPlayer && Me().IsSpawned() && !Me().IsDead(); }
+    // As if the player's torpedoes hit every enemy that shows up.
+    void SinkEnemiesUntil(const char* screen) {
+        for (int second = 0; !game.App().Visible(Format("screen {}", screen)); second++) {
+            ASSERT_LT(second, 300);
+            for (const Ref<PlayerController>& vessel : PlayerController::PlayerList.Copy())
+                if (!vessel->IsDead() && vessel->GetTeam() != Me().GetTeam())
+                    vessel->OnHit(float(vessel->GetHealth()), 0, 0, {}, vessel->ViewId(), Me().ViewId(), true, false, false);
+            game.App().Run(1);
+        }
+    }
+    void ExpectHangar() {
+        game.Play("wait screen UiMainScreenController 30\nwait screen UiBoatMenuController");
+        EXPECT_TRUE(Utilities::IsMainMenu);
+        EXPECT_EQ(engine::Time::Scale, 1);
+        EXPECT_EQ(game.Get<RoomClient>()->GetState(), rooms::State::Disconnected);
+        EXPECT_FALSE(game.Get<GameModeBase>());
+    }
+    const List<Ref<BattleResult>>& Results() { return game.Get<BattleResultsModule>()->Results(); }
+};
+
+TEST(MatchResult, TheHigherScoreWins) {
+    using enum Keldrath::MatchResult;
+    EXPECT_EQ(TdmGameMode::ResultFor(0, 5, 3), WIN);
+    EXPECT_EQ(TdmGameMode::ResultFor(1, 5, 3), LOSE);
+    EXPECT_EQ(TdmGameMode::ResultFor(std::nullopt, 3, 5), WIN);
+    EXPECT_EQ(TdmGameMode::ResultFor(0, 4, 4), DRAW);
+}
+
+TEST_F(Match, TheBattleButtonLeadsThroughTheFirstMissionAndHome) {
+    Ref<Keldrath::UiMainScreenController> hub = game.Get<Gui>()->Get<Keldrath::UiMainScreenController>();
+    game.App().Tap("text:\"BATTLE\"");
+    ASSERT_TRUE(game.Until(IsAfloat, 60));
+    EXPECT_FALSE(hub); // the next visit makes its opening checks anew
+    SinkEnemiesUntil("VictoryScreen");
+    ExpectHangar();
+
+    ASSERT_EQ(Results().Count(), 1);
+    const BattleResult& result = *Results()[0];
+    EXPECT_TRUE(result.Win && result.MVP);
+    EXPECT_GT(result.Kills, 0);
+    EXPECT_GT(result.Damage, 0);
+    EXPECT_EQ(result.MatchId, ConnectAndJoinRandom::RoomId);
+    EXPECT_EQ(result.CampaignDefId, "c1_m0_easy");
+    EXPECT_EQ(result.submarineId, "east_t1_1");
+    EXPECT_EQ(reported.at("ON_SHIP_SPAWN").At("MAP_ID"), "LevelCTP01_SP_SKIRMISH");
+    EXPECT_EQ(reported.at("ON_BATTLE_END").At("BATTLE_END_TYPE"), "BY_ELIMINATION");
+    EXPECT_EQ(reported.at("BATTLE_ROOKIE_END").At("KILLS_TOTAL"), Format("{}", result.Kills));
+    EXPECT_EQ(Keldrath::GameStatistics::Counter("WINS_TOTAL"), "1");
+}
+
+TEST_F(Match, ATeamBattleIsStoredWithItsFinalScoreAndItsPlayers) {
+    auto friends = New<Friends>();
+    friends->isReady = true;
+    ContainerHolder::Get().RegisterInstance<IBattleFriends>(friends);
+    game.Play("battle team level=LevelCTP05\nadvance 2");
+    EXPECT_TRUE(friends->isInBattle);
+    EXPECT_EQ(Keldrath::GameStatistics::GetBotsPercentInMatch(), 88);
+    EXPECT_EQ(game.Get<GameModeBase>()->GetPointsPerKill(), 6);
+    SinkEnemiesUntil("VictoryScreen");
+    int score = game.Get<GameModeBase>()->GetTeamScore(0);
+    ExpectHangar();
+
+    ASSERT_EQ(Results().Count(), 1);
+    EXPECT_EQ(Results()[0]->MyTeamScore, score);
+    EXPECT_EQ(Results()[0]->PlayerStats.Count(), 8);
+    EXPECT_FALSE(friends->asked.IsEmpty());
+    EXPECT_FALSE(game.App().Visible("screen BriefNotice"));
+}
+
+TEST_F(Match, LeavingInMidBattleEndsInTheHangar) {
+    game.Play("battle team\nadvance 2\nkey Escape\ntap MessageBoxScreen/Panel/Buttons/A");
+    ExpectHangar();
+    EXPECT_TRUE(game.App().Visible("text:\"You have left the battle.\""));
+    EXPECT_TRUE(Results().IsEmpty());
+    EXPECT_FALSE(MultiplayerUtilities::LocalPlayer()->Properties().Has("SLOT"));
+}
+
+TEST_F(Match, WhoeverIsIdleIsWarnedAndThenSentHome) {
+    game.Play("battle team idleKick=1");
+    Me().SetInvulnerable(true);
+    game.Play(R"(wait text:"Are you there?" 50
+                 down Q
+                 wait gone text:"Are you there?"
+                 advance 50
+                 up Q)");
+    EXPECT_FALSE(game.App().Visible("text:\"Are you there?\"")); // a key that is held counts too
+    game.Play("wait text:\"Removed from the battle\" 62");
+    ExpectHangar();
+    EXPECT_TRUE(game.App().Visible("text:\"Removed from the battle\""));
+    EXPECT_EQ(reported.at("ON_BATTLE_LEAVE").At("SOURCE_ID"), "ToHangarInKick");
+}
+
+TEST_F(Match, ALostConnectionIsTakenUpAgain) {
+    game.Play("battle c1_m0_easy\nadvance 2");
+    int health = Me().GetHealth();
+    game.Get<RoomClient>()->Disconnect();
+    game.Play("wait text:\"Returning to the battle…\"\nwait gone screen MessageBoxScreen\nadvance 2");
+    ASSERT_TRUE(IsAfloat());
+    EXPECT_TRUE(Me().IsMine() && !Me().DisconnectedPlayer());
+    EXPECT_EQ(Me().GetHealth(), health);
+    SinkEnemiesUntil("VictoryScreen");
+    ExpectHangar();
+}
+
+TEST_F(Match, AServerThatIsGoneEndsInTheHangar) {
+    ExpectError("Reconnect timeout");
+    game.Play("battle team\nadvance 2");
+    game.StopServers();
+    game.Play("wait text:\"Returning to the battle…\"");
+    ExpectHangar();
+    EXPECT_TRUE(game.App().Visible("text:\"The battle could not be reached again.\""));
+    EXPECT_FALSE(game.App().Visible("text:\"Returning to the battle…\""));
+}
+
+TEST_F(Match, BattlesWithoutAServerFollowEachOther) {
+    for (int round = 0; round < 2; round++) {
+        game.Play("battle tutorial");
+        EXPECT_TRUE(Utilities::IsTutorialScene && MultiplayerUtilities::IsOffline());
+        EXPECT_EQ(ConnectAndJoinRandom::RoomId, MultiplayerUtilities::CurrentRoom()->Name());
+        MultiplayerUtilities::BackToHangar();
+        ExpectHangar();
+    }
+    game.Play("battle survival");
+    EXPECT_FALSE(MultiplayerUtilities::IsOffline());
+}
+
+} // namespace matchtest
