@@ -1,8 +1,10 @@
 #include "game/battle/launch/QuickBattle.h"
 
+#include "engine/core/Scenes.h"
 #include "engine/core/Time.h"
 #include "engine/drive/Driver.h"
 #include "game/battle/match/AFKDetect.h"
+#include "game/battle/match/GameModeHelper.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
@@ -124,6 +126,8 @@ static const engine::DriveStep step("battle", [](engine::DriveWords& words) {
         Await(driver, "the hangar",
               [] { return Utilities::IsMainMenu && Get<Gui>()->IsScreenActive<Keldrath::UiMainScreenController>(); });
         QuickBattle::Start(battle);
+        Await(driver, "the level", [] { return !!PlayerController::GlobalPlayer; });
+        if (auto mission = engine::Scenes::Find<GameModeHelper>()) mission->StartMission(); // skips the briefing
         Await(driver, "the player's vessel",
               [] { return PlayerController::GlobalPlayer && PlayerController::GlobalPlayer->IsSpawned(); });
     };

@@ -1,10 +1,10 @@
 #include "game/battle/match/GameModeHelper.h"
 
-#include "engine/platform/Preferences.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/GameMode.h"
 #include "game/battle/match/GameModeBase.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/core/PlayerPrefsExtended.h"
 
 COMPONENT(GameModeHelper, HANDLER(StartMission))
 
@@ -15,9 +15,13 @@ void GameModeHelper::OnCreated() {
 void GameModeHelper::OnServerMessage(const PhotonServerMessageHandler::Message& message) {
     const auto& status = message.LoadLevelStatus;
     if (!status || status->LoadedPlayers != status->TotalPlayers) return;
-    if (ConnectAndJoinRandom::GameModeDefId.IsNullOrEmpty()) return;
-    bool wasSeen = engine::Preferences::Int(Format("Briefing_{}", ConnectAndJoinRandom::CampaignMissionId)) >= 1;
-    if (wasSeen && engine::Preferences::Int("SkipCampaignBriefing") != 0) InitializeAndStart();
+    if (!ConnectAndJoinRandom::GameModeDefId.IsNullOrEmpty() && SkipsBriefing()) InitializeAndStart();
+}
+
+String GameModeHelper::BriefingKey() { return Format("Briefing_{}", ConnectAndJoinRandom::CampaignMissionId); }
+
+bool GameModeHelper::SkipsBriefing() {
+    return PlayerPrefsExtended::GetInt(BriefingKey()) >= 1 && PlayerPrefsExtended::GetInt("SkipCampaignBriefing") != 0;
 }
 
 void GameModeHelper::InitializeAndStart() {

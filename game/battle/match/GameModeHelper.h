@@ -13,6 +13,9 @@ class GameModeHelper : public engine::Behaviour {
 public:
     void StartMission() { InitializeAndStart(); } // only the first call counts
 
+    static String BriefingKey(); // of the stored number that is 1 once this mission's briefing was seen
+    static bool SkipsBriefing(); // it was, and the player has chosen not to see briefings twice
+
 protected:
     void OnCreated() override;
     virtual void MissionStart() {}

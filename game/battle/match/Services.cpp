@@ -3,4 +3,6 @@
 #include "game/battle/match/BattleResults.h"
 #include "game/core/ContainerExtensions.h"
 
-void battlematch::RegisterServices(Container& container) { RegisterEngineSingleton<BattleResults>(container, "", true); }
+void battlematch::RegisterServices(Container& container) {
+    RegisterEngineSingleton<BattleResults>(container, "", true);
+}

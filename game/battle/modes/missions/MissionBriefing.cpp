@@ -1,15 +1,12 @@
 #include "game/battle/modes/missions/MissionBriefing.h"
 
+#include "game/battle/match/GameModeHelper.h"
 #include "game/battle/modes/missions/MissionGameMode.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(MissionBriefing, FIELD(_card), FIELD(_title), FIELD(_story), EVENT(_finished), HANDLER(Finish))
-
-namespace {
-String BriefingKey() { return "Briefing_" + MissionGameMode::RoomsMission()->Id; }
-} // namespace
 
 void MissionBriefing::OnCreated() {
     _photonServerMessageHandler->OnServerMessage.Subscribe(this, &MissionBriefing::OnServerMessage);
@@ -20,7 +17,7 @@ void MissionBriefing::OnServerMessage(const PhotonServerMessageHandler::Message&
     if (message.BeginMatch) return Finish(); // something else has started the mission
     const auto& status = message.LoadLevelStatus;
     if (!status || status->LoadedPlayers != status->TotalPlayers) return;
-    if (PlayerPrefsExtended::GetInt(BriefingKey()) >= 1 && PlayerPrefsExtended::GetBool("SkipCampaignBriefing"))
+    if (GameModeHelper::SkipsBriefing())
         Finish();
     else
         Show();
@@ -36,6 +33,6 @@ void MissionBriefing::Show() {
 void MissionBriefing::Finish() {
     _isOver = true;
     _card->SetActive(false);
-    PlayerPrefsExtended::SetInt(BriefingKey(), 1);
+    PlayerPrefsExtended::SetInt(GameModeHelper::BriefingKey(), 1);
     _finished();
 }

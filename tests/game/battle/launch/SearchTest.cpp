@@ -44,7 +44,8 @@ struct Search : testing::Test {
         return *client->CurrentRoom();
     }
     void ExpectHub() {
-        game.Play("wait screen UiBoatMenuController\nwait screen UiMainScreenController\nwait gone screen Matchmaking2");
+        game.Play(
+            "wait screen UiBoatMenuController\nwait screen UiMainScreenController\nwait gone screen Matchmaking2");
         EXPECT_FALSE(ConnectAndJoinRandom::ConnectionInProgress);
         EXPECT_EQ(client->GetState(), rooms::State::Disconnected);
     }
@@ -60,7 +61,8 @@ struct Search : testing::Test {
                 <Toggle on="true"><on event="change" call="#MainMenuUiDebugAddictiveSceneSelector.Select"/></Toggle>
                 <MainMenuUiDebugAddictiveSceneSelector campaignMissionId="c2_m1_easy"/>
               </object>
-            </object></object>)")->Copy();
+            </object></object>)")
+                         ->Copy();
         game.App().Frames(6); // the levels are found
         return panel->Find<MainMenuUiPlayGamePanelBehaviour>();
     }
@@ -124,7 +126,8 @@ TEST_F(Search, AServerThatIsGoneEndsInTheHangar) {
     BattleRequest{RoundType::TQ_TEAMDEATHMATCH, "LevelCTP01"}.Start();
     AwaitRoom();
     game.StopServers();
-    for (const char* told : {"The connection to the battle was lost", "The connection to the battle was lost (no_answer)"}) {
+    for (const char* told :
+         {"The connection to the battle was lost", "The connection to the battle was lost (no_answer)"}) {
         game.Play(Format("wait text:\"{}\" 20\ntap MessageBoxScreen/Panel/Buttons/A", told));
         ExpectHub();
         game.Play("wait gone screen MessageBoxScreen");

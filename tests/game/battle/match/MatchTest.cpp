@@ -49,7 +49,8 @@ struct Match : testing::Test {
             ASSERT_LT(second, 300);
             for (const Ref<PlayerController>& vessel : PlayerController::PlayerList.Copy())
                 if (!vessel->IsDead() && vessel->GetTeam() != Me().GetTeam())
-                    vessel->OnHit(float(vessel->GetHealth()), 0, 0, {}, vessel->ViewId(), Me().ViewId(), true, false, false);
+                    vessel->OnHit(float(vessel->GetHealth()), 0, 0, {}, vessel->ViewId(), Me().ViewId(), true, false,
+                                  false);
             game.App().Run(1);
         }
     }
@@ -74,6 +75,7 @@ TEST(MatchResult, TheHigherScoreWins) {
 TEST_F(Match, TheBattleButtonLeadsThroughTheFirstMissionAndHome) {
     Ref<Keldrath::UiMainScreenController> hub = game.Get<Gui>()->Get<Keldrath::UiMainScreenController>();
     game.App().Tap("text:\"BATTLE\"");
+    game.App().Tap("Briefing/Card/Panel/Start");
     ASSERT_TRUE(game.Until(IsAfloat, 60));
     EXPECT_FALSE(hub); // the next visit makes its opening checks anew
     SinkEnemiesUntil("VictoryScreen");

@@ -119,7 +119,8 @@ TEST(SensorView, SwapsMaterialsAndFogAndBack) {
     engine::Fog::Mode = engine::FogMode::Linear;
     auto level = engine::Templates::FromText(R"(<object name="Level"><ZYV_Scene/><Camera/><QEL_Camera/>
         <MeshHolder mesh="cube"/><MeshRenderer material="chest"/><QEL_Terrain radarMaterial="chest_epic" renderList="#/"/>
-        <ZYV_PowerupSpawner/></object>)")->Copy();
+        <ZYV_PowerupSpawner/></object>)")
+                     ->Copy();
     Ref<engine::Renderer> ground = level->Find<engine::Renderer>();
     Ref<engine::Material> usual = ground->SharedMaterial;
     ZYV_Scene::instance->OnSensorModeChanged(true);
