@@ -157,7 +157,8 @@ void Camera::Render() {
     if (self) Tell::BeforeRender(Owner());
     if (!self) return;
 
-    if (Screen::HasGraphics() && !Screen::SkipsDrawing) DrawSeen(sight.renderers, sight.list);
+    bool isKept = !Enabled(); // a picture that code asks for, such as a shadow map, outlasts the frame
+    if (Screen::HasGraphics() && (isKept || !Screen::SkipsDrawing)) DrawSeen(sight.renderers, sight.list);
     Tell::AfterRender(Owner());
     if (self) AfterAny(*this);
     if (self)

@@ -1,0 +1,75 @@
+// uses: game start
+// The frames of a real team battle of eight on Coral Gate, with its interface, at 1280×720. At each quality the same
+// battle is played on autopilot, and measured from its first frame on. `battle_qualityN_ms` is the median of the frames
+// in the thick of it; `battle_worst_ms` is the worst of all frames at quality 1. `bench-battle FOLDER [QUALITY]` also
+// saves a picture and says what was drawn.
+#include "engine/core/Frame.h"
+#include "engine/render/Draw.h"
+#include "engine/render/Screen.h"
+#include "game/core/GraphicsController.h"
+#include "game/start/SteppedGame.h"
+
+#include <chrono>
+#include <ctime>
+
+namespace {
+
+constexpr int FramesASecond = 30;
+constexpr int ApproachSeconds = 30, FightSeconds = 15;
+
+struct Frames {
+    std::vector<double> times; // ms
+    double work = 0;           // ms a frame, of all cores together
+
+    double Worst() const { return std::ranges::max(times); }
+    double Median() const {
+        std::vector<double> sorted = times;
+        std::ranges::sort(sorted);
+        return sorted[sorted.size() / 2];
+    }
+};
+
+Frames Measure(SteppedGame& game, int seconds) {
+    Frames frames;
+    const std::clock_t before = std::clock();
+    for (int i = 0; i < seconds * FramesASecond; i++) {
+        auto start = std::chrono::steady_clock::now();
+        game.App().Frames();
+        engine::Screen::Finish();
+        frames.times.push_back(
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    }
+    frames.work = static_cast<double>(std::clock() - before) * 1000 / CLOCKS_PER_SEC / (seconds * FramesASecond);
+    return frames;
+}
+
+void Describe(const Frames& fight, const std::string& picture) {
+    fmt::print("  least {:.2f} ms, work of all cores {:.2f} ms a frame\n", std::ranges::min(fight.times), fight.work);
+    for (const engine::Draw::Figures& figures : engine::Draw::LastFrame())
+        fmt::print("  {}: {} draws, {} triangles\n", figures.name, figures.draws, figures.triangles);
+    engine::Screen::Capture().WritePng(picture);
+}
+
+void PlayAt(int quality, const char* folder) {
+    const bool findsWorst = quality == 1;
+    SteppedGame game({.as = PresetPlayer::veteran, .mode = engine::AppMode::Offscreen});
+    game.Get<GraphicsController>()->ApplyGraphicSettings(quality);
+    game.Play("battle team level=LevelCTP01 tier=4\nautopilot on");
+
+    engine::Screen::SkipsDrawing = !findsWorst;
+    const Frames approach = Measure(game, ApproachSeconds);
+    engine::Screen::SkipsDrawing = false;
+    const Frames fight = Measure(game, FightSeconds);
+
+    fmt::print("battle_quality{}_ms {:.2f} ms\n", quality, fight.Median());
+    if (findsWorst) fmt::print("battle_worst_ms {:.1f} ms\n", std::max(approach.Worst(), fight.Worst()));
+    if (folder) Describe(fight, fmt::format("{}/battle{}.png", folder, quality));
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    Log::SetConsole(false);
+    for (int quality = 0; quality < 4; quality++)
+        if (count < 3 || quality == std::atoi(arguments[2])) PlayAt(quality, count > 1 ? arguments[1] : nullptr);
+}
