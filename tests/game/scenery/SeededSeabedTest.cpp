@@ -54,7 +54,7 @@ TEST(SeededSeabed, ASeedGivesTheSameBitsInEveryProcess) {
     GameWorld world;
     Ref<engine::Object> seabed = Seabed("Largest Small");
     EXPECT_NE(GenerateFrom(8), GenerateFrom(7));
-    EXPECT_EQ(Fingerprint(), 0u);
+    EXPECT_EQ(Fingerprint(), 8347675607717859172u);
     EXPECT_EQ(seabed->Place().ChildCount(), std::ssize(seabed->Find<PlaceObjectsInSpheres>()->Instances()));
     EXPECT_GT(seabed->Place().ChildCount(), 50);
     for (engine::Transform* placed : seabed->Place().Children())
