@@ -47,7 +47,8 @@ std::optional<float> WayBetween(Vec3 from, Vec3 to) {
     search.FindPath();
     if (search.foundPath.empty() && start != goal) return {};
     float length = 0;
-    for (Node* cell : search.foundPath) length += Distance(std::exchange(from, cell->worldPosition), cell->worldPosition);
+    for (Node* cell : search.foundPath)
+        length += Distance(std::exchange(from, cell->worldPosition), cell->worldPosition);
     return length + Distance(from, to);
 }
 
@@ -61,7 +62,8 @@ float ShareCutOff(Vec3 from) {
             Node* next = grid.At(reached[i]->x + k % 3 - 1, reached[i]->y + k / 3 % 3 - 1, reached[i]->z + k / 9 - 1);
             if (next->isWalkable && known.insert(next).second) reached.push_back(next);
         }
-    return 1 - static_cast<float>(reached.size()) / static_cast<float>(std::ranges::count_if(grid.cells, &Node::isWalkable));
+    return 1 - static_cast<float>(reached.size()) /
+                   static_cast<float>(std::ranges::count_if(grid.cells, &Node::isWalkable));
 }
 
 } // namespace levelChecker
@@ -200,7 +202,10 @@ void CheckedLevel::CheckMission() const {
                 << "the route is blocked after " << from.x << "," << from.z;
         }
     for (const Ref<MovingPath>& patrol : Scenes::All<MovingPath>())
-        EXPECT_TRUE(std::ranges::any_of(ChildrenOf({"Mission/Stations"}), [&](const Ref<Transform>& station) {
-            return Distance(station->Position(), patrol->Place().Position()) < MovingPath::SearchDisatance;
-        })) << patrol->Owner().Path().Std() << " lies at no station";
+        EXPECT_TRUE(std::ranges::any_of(ChildrenOf({"Mission/Stations"}),
+                                        [&](const Ref<Transform>& station) {
+                                            return Distance(station->Position(), patrol->Place().Position()) <
+                                                   MovingPath::SearchDisatance;
+                                        }))
+            << patrol->Owner().Path().Std() << " lies at no station";
 }

@@ -56,7 +56,8 @@ TEST(LevelChecker, EverySceneExistsAndEveryLevelHasItsMap) {
         levels.push_back(event->MainScene);
         if (!event->AdditiveScene.IsNullOrEmpty()) missions.push_back(event->AdditiveScene);
     }
-    for (const String& level : levels) EXPECT_TRUE(engine::Scenes::Exists(level) && engine::Sprite::Named(level)) << level.Std();
+    for (const String& level : levels)
+        EXPECT_TRUE(engine::Scenes::Exists(level) && engine::Sprite::Named(level)) << level.Std();
     for (const String& mission : missions) EXPECT_TRUE(engine::Scenes::Exists(mission)) << mission.Std();
 }
 

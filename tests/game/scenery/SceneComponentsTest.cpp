@@ -46,7 +46,9 @@ TEST(SceneMotion, EachMovesItsObjectAsItSays) {
         GameWorld world;
         Ref<engine::Object> moved = Staged(fmt::format(R"(<object name="Stage">
           <object name="Eye"><Camera/></object><object name="Goal" pos="30,0,10"/><object name="Moved" pos="0,0,10">{}</object>
-        </object>)", row.components))->ChildNamed("Moved");
+        </object>)",
+                                                       row.components))
+                                        ->ChildNamed("Moved");
         world.App.Frames(30);
         EXPECT_TRUE(IsNear(moved->Place().Position(), row.at)) << row.components;
         EXPECT_TRUE(IsNear(moved->Place().Forward(), row.forward)) << row.components;
@@ -55,8 +57,8 @@ TEST(SceneMotion, EachMovesItsObjectAsItSays) {
 
 TEST(SceneMotion, AFrontWheelSteersWithinItsLimitAndStraightensOut) {
     GameWorld world;
-    Ref<engine::Object> car =
-        Staged(R"(<object name="Car"><object name="Wheel"><WheelRotator root="#/" isFrontWheel="true"/></object></object>)");
+    Ref<engine::Object> car = Staged(
+        R"(<object name="Car"><object name="Wheel"><WheelRotator root="#/" isFrontWheel="true"/></object></object>)");
     auto turnAfter = [&](Vec3 move) {
         car->Place().Move(move * Radians);
         world.App.Frames();
@@ -128,7 +130,8 @@ TEST(SceneLook, ScatteredCopiesAreOneDrawOrEveryFourth) {
     Ref<InstanceRenderer> cloud = Staged(R"(<object name="Cloud" pos="0,0,60">
       <InstanceRenderer mesh="cube" material="dock" minCount="14" maxCount="15" enableFalloff="true" scaleMinMax="2,2"/>
       <object name="Eye" pos="0,0,-60"><Camera/></object>
-    </object>)")->Find<InstanceRenderer>();
+    </object>)")
+                                      ->Find<InstanceRenderer>();
     cloud->Generate();
     for (const Mat4& copy : cloud->Transforms())
         EXPECT_NEAR(copy[0].XYZ().Length(), 2 * (1 - Distance(copy[3].XYZ(), {0, 0, 60}) / 15), 0.001f);
@@ -173,7 +176,9 @@ TEST(BuiltMeshes, AGraphRisesWithItsData) {
     EXPECT_EQ(heights(), std::vector<float>(8));
 
     ExpectError("_xPolys and _yPolis must be > 0");
-    EXPECT_FALSE(Staged(R"(<object name="Flat"><MeshGraphGenerator yPolys="0"/></object>)")->Find<engine::MeshRenderer>()->Mesh());
+    EXPECT_FALSE(Staged(R"(<object name="Flat"><MeshGraphGenerator yPolys="0"/></object>)")
+                     ->Find<engine::MeshRenderer>()
+                     ->Mesh());
 }
 
 TEST(BuiltMeshes, ATerrainBecomesAMeshThatFacesUp) {
@@ -247,7 +252,8 @@ TEST(SceneSound, ASliderKeepsItsBusesAndAClipTakesItsObjectAlong) {
     auto slider = [] {
         return Staged(R"(<object name="Volume" rect="centre 100x10">
           <Slider max="100"><on event="change" call="#VolumeController.BusVolume"/></Slider><VolumeController busName="music ambience"/>
-        </object>)")->Find<engine::Slider>();
+        </object>)")
+            ->Find<engine::Slider>();
     };
     EXPECT_EQ(slider()->Value(), 100);
     slider()->SetValue(0.5f);

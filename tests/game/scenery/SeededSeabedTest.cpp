@@ -37,8 +37,10 @@ uint64_t GenerateFrom(int32_t seed) {
 }
 
 Ref<engine::Object> Seabed(std::string_view objects) {
-    engine::Templates::FromText(R"(<object name="Small" scale="10,1,4"><MeshHolder mesh="cube"/><MeshRenderer/></object>)", "Small");
-    engine::Templates::FromText(R"(<object name="Largest" scale="4,1,30"><MeshHolder mesh="cube"/><MeshRenderer/></object>)", "Largest");
+    engine::Templates::FromText(
+        R"(<object name="Small" scale="10,1,4"><MeshHolder mesh="cube"/><MeshRenderer/></object>)", "Small");
+    engine::Templates::FromText(
+        R"(<object name="Largest" scale="4,1,30"><MeshHolder mesh="cube"/><MeshRenderer/></object>)", "Largest");
     engine::Templates::FromText(R"(<object name="Point"><MeshRenderer/></object>)", "Point");
     engine::Templates::FromText(R"(<object name="Unseen"/>)", "Unseen");
     return Staged(fmt::format(R"(<object name="Seabed" pos="-200,-100,-200">
@@ -46,7 +48,8 @@ Ref<engine::Object> Seabed(std::string_view objects) {
       <RandomizeHeights perlin0Uv="0.11,0.13" perlin1Uv="0.31,0.37"/>
       <SphericalCorridorGenerator refinementIterations="1.5"><record field="generationVolume" radius="150"/></SphericalCorridorGenerator>
       <PlaceObjectsInSpheres generator="#" objects="{}"/>
-    </object>)", objects));
+    </object>)",
+                              objects));
 }
 
 // Players with different builds meet in one room, so the number was written down by another process and must stay.

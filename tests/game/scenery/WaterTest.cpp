@@ -40,7 +40,9 @@ void Choose(int quality, int graphicsLevel) {
     GameSettings::Settings().GraphicsLevel.Apply(graphicsLevel);
 }
 
-Ref<engine::Material> Surface() { return Scenes::FindNamed("TesselatedWater")->Find<engine::Renderer>()->SharedMaterial; }
+Ref<engine::Material> Surface() {
+    return Scenes::FindNamed("TesselatedWater")->Find<engine::Renderer>()->SharedMaterial;
+}
 
 int DrawsOf(std::string_view camera) {
     for (const engine::Draw::Figures& figures : engine::Draw::LastFrame())
@@ -95,7 +97,8 @@ TEST(Water, ThePassesGoAndComeWithTheSurface) {
     world.App.Frames();
     Ref<WaterController> water = Scenes::Find<WaterController>();
     water->SetEnabled(false);
-    EXPECT_FALSE(WaterBufferGenerator::Instance || FoamBufferGenerator::Instance || ReflectionBufferGenerator::Instance);
+    EXPECT_FALSE(WaterBufferGenerator::Instance || FoamBufferGenerator::Instance ||
+                 ReflectionBufferGenerator::Instance);
     EXPECT_EQ(Surface()->Get<Ref<Texture>>("_FoamBuffer")->Width(), 1);
     water->SetEnabled(true);
     EXPECT_EQ(Surface()->Get<Ref<Texture>>("_FoamBuffer")->Width(), 640);
@@ -115,7 +118,8 @@ TEST(Water, TheMirrorsCameraIsTheImageOfThePlayers) {
     world.App.Frames();
     EXPECT_TRUE(IsNear(mirror->Place().Position(), {0, -13.2f, 0}));
     EXPECT_TRUE(IsNear(mirror->Place().Forward(), {0, 0.5f, 0.866f}));
-    EXPECT_TRUE(IsNear(mirror->Find<Camera>()->WorldToViewport({3, 0.4f, 20}), Camera::Main()->WorldToViewport({3, -3.6f, 20})));
+    EXPECT_TRUE(IsNear(mirror->Find<Camera>()->WorldToViewport({3, 0.4f, 20}),
+                       Camera::Main()->WorldToViewport({3, -3.6f, 20})));
 }
 
 TEST(Water, EveryPassShowsInThePictureWhereItIsOn) {
@@ -139,7 +143,8 @@ TEST(Water, NoPassDrawsWhereItIsOff) {
     Choose(0, 0);
     Sea()->ChildNamed("Boat/Lamp")->SetActive(true);
     world.App.Frames(3);
-    for (const char* camera : {"Waves", "Foam", "Mirror", "DepthNormalsCamera"}) EXPECT_EQ(DrawsOf(camera), 0) << camera;
+    for (const char* camera : {"Waves", "Foam", "Mirror", "DepthNormalsCamera"})
+        EXPECT_EQ(DrawsOf(camera), 0) << camera;
     EXPECT_FALSE(Scenes::Find<ViewSpaceCausticsProjector>()->ProjectedTexture);
 
     Choose(3, 0); // too late for this scene
@@ -174,7 +179,8 @@ TEST(Water, RaysKnowTheViewWithoutItsRoll) {
     const Mat4 level = camera->Projection() * camera->WorldToCamera();
     camera->Place().Turn({0, 0, 30});
     world.App.Frames();
-    const Mat4 fixed = camera->Find<ViewSpaceCausticsProjector>()->RayMaterial()->Get<Mat4>("_CameraViewProjectionFixed");
+    const Mat4 fixed =
+        camera->Find<ViewSpaceCausticsProjector>()->RayMaterial()->Get<Mat4>("_CameraViewProjectionFixed");
     EXPECT_TRUE(IsNear(fixed.Project({40, 10, 30}), level.Project({40, 10, 30})));
 }
 
