@@ -13,7 +13,10 @@
 
 namespace server {
 
+struct ServedState;
+
 struct LocalServers::Parts {
+    std::shared_ptr<std::unique_ptr<ServedState>> state;
     Tasks tasks;
     std::unique_ptr<HttpFront> http;
     std::mutex serving; // in stepped time the frames serve the sockets, and the thread only the tasks
@@ -66,7 +69,7 @@ Addresses LocalServers::Start() {
                         .friendsPort = _options.friendsPort,
                         .chatPort = _options.chatPort,
                         .roomsPort = _options.roomsPort};
-    auto state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
+    auto state = _parts->state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
     _parts->http = std::make_unique<HttpFront>(
         _options.bind, _options.gamePort,
         // The last calls still come while `_parts` is being destroyed.
@@ -108,6 +111,10 @@ Addresses LocalServers::Start() {
             (*state)->Serve();
         });
     return addresses;
+}
+
+void LocalServers::RestorePlayer(const Bytes& state) {
+    _parts->tasks.Ask([&] { (*_parts->state)->game.RestorePlayer(state); });
 }
 
 void LocalServers::Stop() {

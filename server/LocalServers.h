@@ -4,6 +4,7 @@
 #pragma once
 
 #include "server/Options.h"
+#include "base/Bytes.h"
 
 #include <functional>
 #include <memory>
@@ -22,6 +23,7 @@ public:
     ~LocalServers();
     Addresses Start(); // throws when a port is taken
     void Stop();
+    void RestorePlayer(const Bytes& state); // the device's copy of a player takes the place of the server's
 
 private:
     struct Parts;

@@ -1,5 +1,6 @@
 #include "game/start/Launch.h"
 
+#include "game/start/TaskInitUserProfile.h"
 #include "engine/core/App.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/start/Initializer.h"
@@ -43,6 +44,7 @@ Launch::Launch(LaunchOptions options) : _options(std::move(options)), _servers({
 Launch::~Launch() {
     Keldrath::Initializer::ConfigOverrides = nullptr;
     Keldrath::Initializer::Preset = PresetPlayer::none;
+    Hasquell::TaskInitUserProfile::RestoreOnServer = nullptr;
     _hasOwnServers = false;
 }
 
@@ -55,6 +57,8 @@ void Launch::Configure(VelkarisConfig& config) {
         throw Error("--stepped and --as work only with the game's own servers");
     if (!isForeign) _servers.StartFor(config);
     _hasOwnServers = config.UseLocalState || _servers.AreRunning();
+    if (_servers.AreRunning())
+        Hasquell::TaskInitUserProfile::RestoreOnServer = [this](const Bytes& state) { _servers.RestorePlayer(state); };
 }
 
 // Two games over one player's files would spoil them. One that is just ending gets time for it.

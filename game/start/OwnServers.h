@@ -16,6 +16,7 @@ public:
         : _options(std::move(options)) {}                    // its folders and key are set here
     void StartFor(VelkarisConfig& config);                   // and writes their addresses there
     bool AreRunning() const { return _servers.has_value(); } // in this process
+    void RestorePlayer(const Bytes& state) { _servers->RestorePlayer(state); }
     void Stop() { _servers.reset(); }
 
 private:

@@ -7,8 +7,9 @@
 SteppedGame::SteppedGame(Options options) : _options(std::move(options)) { Start(); }
 SteppedGame::~SteppedGame() { Stop(); }
 
-void SteppedGame::Restart() {
+void SteppedGame::Restart(const std::function<void()>& meanwhile) {
     Stop();
+    if (meanwhile) meanwhile();
     Start();
 }
 

@@ -9,10 +9,14 @@ namespace Hasquell {
 
 class TaskInitUserProfile : public Task {
 public:
+    // Set while the servers run in this process, where the device's copy of the player can simply be handed over.
+    static inline std::function<void(const Bytes& state)> RestoreOnServer;
+
     void Run() override;
 
 private:
     void AskServer();
+    void TakeFromServer(const Bytes& state);
     void UseProfile(const Ref<UserProfile>& profile);
 };
 

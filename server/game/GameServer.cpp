@@ -124,6 +124,7 @@ Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body,
 
 void GameServer::Run(Handler handler, Call& call) {
     CheckSender(call);
+    _hosts.ForgetIdle();
     try {
         _db.Together([&] { (this->*handler)(call); });
     } catch (...) {
@@ -131,7 +132,9 @@ void GameServer::Run(Handler handler, Call& call) {
         throw;
     }
     call.response.PlayerId = call.player.ToByteArray();
-    call.response.SessionId = call.request.SessionId ? call.request.SessionId : _players.Session(call.player);
+    int64_t session = _players.Session(call.player);
+    if (!call.response.SessionId) call.response.SessionId = call.request.SessionId ? call.request.SessionId : session;
+    if (session && call.response.SessionId == session) _players.NoteAddress(call.player, call.address);
     if (call.request.DefsVersion < _defsData->Version) call.response.DefsData = _defsData;
 }
 
@@ -148,9 +151,17 @@ void GameServer::InitRequest(Call& call) {
     if (call.request.SharedLogicVersion != _sharedLogicCrc) throw ResponseException(ResponseCode::WRONG_CLIENT_VERSION);
     if (call.player.IsEmpty()) call.player = NewPlayerId(_groupB);
     if (!_players.Exists(call.player)) _players.Create(call.player, call.request.DeviceUniqueId);
+    // A login that the client has given up on may be served after its second try, and must not end that one's session.
+    bool isRepeated = _players.HasSessionOn(call.player, call.request.DeviceUniqueId) && !_hosts.HasBatches(call.player);
     call.data = _hosts.StartSession(call.player);
-    call.response.Token = NewToken();
-    call.response.SessionId = _players.StartSession(call.player, call.response.Token, call.address);
+    if (!isRepeated) _players.StartSession(call.player, NewToken(), call.request.DeviceUniqueId);
+    call.response.Token = _players.Token(call.player);
+    call.response.SessionId = _players.Session(call.player);
+}
+
+void GameServer::RestorePlayer(const Bytes& state) {
+    Guid player(MessagePack::Read<S::UserProfile>(state).UserId);
+    _db.Together([&] { _hosts.Restore(player, state); });
 }
 
 void GameServer::ProcessCommandsBatch(Call& call) {
@@ -188,7 +199,9 @@ void GameServer::GetServerInbox(Call& call) {
 }
 
 void GameServer::Promo(Call& call) {
-    call.data = MessagePack::Write(_promoCodes.Use(call.player, Need(call.request.UsePromo).Promo));
+    const String& code = Need(call.request.UsePromo).Promo;
+    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
+    call.data = MessagePack::Write(_promoCodes.Use(call.player, code));
 }
 
 void GameServer::Feedback(Call& call) {

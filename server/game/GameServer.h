@@ -16,6 +16,8 @@ public:
     Bytes Answer(const std::string& call, std::span<const uint8_t> body, const std::string& address);
 
     void AddMatchResult(const Guid& player, const S::MatchEnd& end);
+    void RestorePlayer(const Bytes& state); // of a known player; only for the process that runs the server
+    size_t StatesInMemory() const { return _hosts.InMemory(); }
     Players& Known() { return _players; }
     Profiles& PublicProfiles() { return _profiles; }
     const Ref<Definitions>& Tables() const { return _definitions; }

@@ -75,8 +75,7 @@ List<Ref<Command>> Hosts::StoredCommands(const Guid& player) {
     return commands;
 }
 
-Hosts::Host& Hosts::Get(const Guid& player) {
-    if (auto found = _hosts.find(player); found != _hosts.end()) return found->second;
+Hosts::Host Hosts::Replay(const Guid& player) {
     Bytes snapshot;
     if (Rows rows = _db.Ask("select snapshot from players where id = ?", player); rows.Next())
         snapshot = rows.Get<Bytes>(0);
@@ -84,16 +83,61 @@ Hosts::Host& Hosts::Get(const Guid& player) {
     host.logic->ApplyCommands(StoredCommands(player));
     host.logic->OnExecuteScheduled();
     *host.reports = {}; // took effect when the commands came
-    return _hosts[player] = std::move(host);
+    return host;
+}
+
+Bytes Hosts::Latest(const Guid& player) {
+    Rows rows = _db.Ask("select state from latest where player = ?", player);
+    if (!rows.Next()) return nullptr;
+    try {
+        Bytes state = rows.Get<Bytes>(0);
+        Build(player, state);
+        return state;
+    } catch (const Error& error) {
+        Log::Warning("The latest state of {} cannot be read: {}", player, error.what());
+        return nullptr;
+    }
+}
+
+// Who has nothing readable left begins anew; the device then sees that the server knows less than it does.
+Hosts::Host& Hosts::Get(const Guid& player) {
+    auto found = _hosts.find(player);
+    if (found == _hosts.end()) {
+        try {
+            found = _hosts.emplace(player, Replay(player)).first;
+        } catch (const SQLite::Exception&) {
+            throw; // the file is busy or the disk full, which says nothing about the state
+        } catch (const std::exception& error) {
+            Log::Warning("The last session of {} cannot be replayed: {}", player, error.what());
+            found = _hosts.emplace(player, Build(player, Latest(player))).first;
+        }
+    }
+    found->second.usedAt = DateTime::UtcNow();
+    return found->second;
+}
+
+void Hosts::ForgetIdle() {
+    constexpr TimeSpan LongestRest(0, 10, 0);
+    DateTime now = DateTime::UtcNow();
+    std::erase_if(_hosts, [&](const auto& entry) { return now - entry.second.usedAt > LongestRest; });
+}
+
+bool Hosts::HasBatches(const Guid& player) { return _db.Ask("select 1 from commands where player = ?", player).Next(); }
+
+void Hosts::Restore(const Guid& player, const Bytes& state) {
+    Host host = Build(player, state);
+    host.usedAt = DateTime::UtcNow();
+    _db.Run("update players set snapshot = ? where id = ?", state, player);
+    _db.Run("delete from commands where player = ?", player);
+    _db.Run("delete from latest where player = ?", player);
+    _hosts[player] = std::move(host);
 }
 
 Bytes Hosts::StartSession(const Guid& player) {
-    Bytes state = Get(player).logic->SerializedState();
-    _db.Run("update players set snapshot = ? where id = ?", state, player);
-    _db.Run("delete from commands where player = ?", player);
-    Host host = Build(player, state);
-    host.sessionStart = DateTime::UtcNow().Ticks();
-    _hosts[player] = std::move(host);
+    Bytes state = Latest(player);
+    if (state.IsNullOrEmpty()) state = Get(player).logic->SerializedState();
+    Restore(player, state);
+    _hosts[player].sessionStart = DateTime::UtcNow().Ticks();
     return state;
 }
 
@@ -133,7 +177,7 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         debugInfo = error.what();
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, error.what());
     }
-    // Commands of before the session bring a hash that the client took before it loaded its state anew.
+    // A session's first batch may be of the last run, with a hash that the client took before it loaded its state anew.
     if (fresh[fresh.Count() - 1]->Timestamp >= host.sessionStart &&
         host.logic->GetStateControlHash() != batch.controlHash) {
         HashMismatchInfo info{.Commands = host.logic->CommandsInJson(fresh),
@@ -142,7 +186,9 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         debugInfo = Json::Write(info);
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, "the states differ");
     }
+    host.sessionStart = 0;
     Accept(player, fresh, *host.reports);
+    _db.Run("insert or replace into latest (player, state) values (?, ?)", player, host.logic->SerializedState());
     return S::ResponseCode::OK;
 }
 

@@ -3,6 +3,9 @@
 //
 // A host stays in memory for the whole session. Building it anew between two batches would part records that live ones
 // share, and with them the hashes; from snapshot and log it comes out the same.
+//
+// The state after the last accepted batch is stored too, and a login goes on from that: replayed under the tables of an
+// update, the same commands would come out differently, or not at all.
 #pragma once
 
 #include "server/game/Leagues.h"
@@ -26,7 +29,11 @@ public:
                         Bytes& actualProfile);
     const SharedLogicCore& State(const Guid& player) { return *Get(player).logic; } // of a known player, for reading
     Bytes Serialized(const Guid& player) { return Get(player).logic->SerializedState(); }
+    void Restore(const Guid& player, const Bytes& state); // in place of all that is stored of the player
+    bool HasBatches(const Guid& player);                  // since the last login
     void Forget(const Guid& player) { _hosts.erase(player); }
+    void ForgetIdle();
+    size_t InMemory() const { return _hosts.size(); }
 
     // What the modules reported while a batch ran. It takes effect when the batch is accepted.
     struct Reports {
@@ -39,10 +46,13 @@ private:
     struct Host {
         Ref<SharedLogicCore> logic;
         std::shared_ptr<Reports> reports;
-        int64_t sessionStart = 0; // ticks
+        int64_t sessionStart = 0; // ticks; 0 once the session's first batch is in
+        DateTime usedAt;
     };
 
     Host& Get(const Guid& player); // built from snapshot and log when it is not in memory
+    Host Replay(const Guid& player);
+    Bytes Latest(const Guid& player); // null when there is none that can be read
     Host Build(const Guid& player, const Bytes& snapshot);
     List<Ref<Command>> StoredCommands(const Guid& player);
     void Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports);

@@ -167,7 +167,10 @@ Ref<S::LeagueTopResponse> Leagues::Answer(Infos ranks, const Guid& player, int a
     auto answer = New<S::LeagueTopResponse>();
     answer->Ranks = {};
     for (int i = 0; i < ranks.Count(); i++) {
-        if (ranks[i]->PlayerId == player) answer->PlayerRank = i + 1;
+        if (ranks[i]->PlayerId == player)
+            answer->PlayerRank = i + 1;
+        else
+            ranks[i]->FacebookId = nullptr; // whoever names an account may go on as its player
         if (i < amount) answer->Ranks.Add(ranks[i]);
     }
     return answer;

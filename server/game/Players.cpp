@@ -32,11 +32,29 @@ int64_t Players::Session(const Guid& id) {
     return rows.Next() ? rows.Get<int64_t>(0) : 0;
 }
 
-int64_t Players::StartSession(const Guid& id, const Bytes& token, std::string_view address) {
+Bytes Players::Token(const Guid& id) {
+    Rows rows = _db.Ask("select token from players where id = ?", id);
+    return rows.Next() ? rows.Get<Bytes>(0) : nullptr;
+}
+
+void Players::StartSession(const Guid& id, const Bytes& token, const String& device) {
     int64_t session = static_cast<int64_t>(Unguessable() >> 1) | 1;
     _db.Run("update players set session = ?, token = ? where id = ?", session, token, id);
-    _addresses[std::string(address)] = session;
-    return session;
+    _sessionDevices[id] = device;
+}
+
+bool Players::HasSessionOn(const Guid& id, const String& device) const {
+    auto found = _sessionDevices.find(id);
+    return found != _sessionDevices.end() && found->second == device;
+}
+
+bool Players::HasSessionFrom(std::string_view address) const {
+    return std::ranges::any_of(_addresses, [&](const auto& entry) { return entry.second == address; });
+}
+
+bool Players::HasSessionFrom(const Guid& id, std::string_view address) const {
+    auto found = _addresses.find(id);
+    return found != _addresses.end() && found->second == address;
 }
 
 std::optional<Guid> Players::ByToken(const Bytes& token) {

@@ -20,16 +20,22 @@ public:
     void Allow(const Guid& id, const String& device);
 
     int64_t Session(const Guid& id); // 0: none
-    int64_t StartSession(const Guid& id, const Bytes& token, std::string_view address);
+    Bytes Token(const Guid& id);
+    void StartSession(const Guid& id, const Bytes& token, const String& device);
+    bool HasSessionOn(const Guid& id, const String& device) const; // it started the present one, in this run
     std::optional<Guid> ByToken(const Bytes& token);
-    bool HasSessionFrom(std::string_view address) const { return _addresses.contains(std::string(address)); }
+    // The other servers let in whom the game server has heard from that address, with the right session.
+    void NoteAddress(const Guid& id, const std::string& address) { _addresses[id] = address; }
+    bool HasSessionFrom(std::string_view address) const;
+    bool HasSessionFrom(const Guid& id, std::string_view address) const;
 
     S::QuvId ShortId(const Guid& id); // drawn on first use
     std::optional<Guid> ByShortId(S::QuvId shortId);
 
 private:
     Database& _db;
-    std::unordered_map<std::string, int64_t> _addresses; // from where sessions were started
+    std::unordered_map<Guid, std::string> _addresses;
+    std::unordered_map<Guid, String> _sessionDevices;
 };
 
 } // namespace server

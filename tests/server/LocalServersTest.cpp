@@ -1,5 +1,6 @@
 // All servers together, by the real clock.
 #include "server/LocalServers.h"
+#include "server/game/HttpFront.h"
 #include "tests/server/Device.h"
 #include "tests/server/battle/BattleWorld.h"
 
@@ -51,4 +52,24 @@ TEST(LocalServers, ABattleIsPaidThroughTheInbox) {
     auto inbox = ask().Read<S::ServerMessagesInbox>();
     ASSERT_EQ(inbox.Messages.Count(), 1);
     EXPECT_EQ(inbox.Messages[0]->MessageType, "MatchEnd");
+}
+
+TEST(HttpFront, IdleConnectionsAndHugeBodiesStopNobody) {
+    size_t largest = 0;
+    HttpFront front("127.0.0.1", 0, [&](const std::string&, std::span<const uint8_t> body, const std::string&) {
+        largest = std::max(largest, body.size());
+        return std::string("answer");
+    });
+    std::deque<httplib::Client> lingering;
+    for (int i = 0; i < 40; i++) {
+        lingering.emplace_back("127.0.0.1", front.Port()).set_keep_alive(true);
+        auto answer = lingering.back().Post("/api/SyncTime", "call", "application/octet-stream");
+        ASSERT_TRUE(answer);
+        EXPECT_EQ(answer->get_header_value("Connection"), "close");
+    }
+    httplib::Client packing("127.0.0.1", front.Port());
+    packing.set_compress(true);
+    auto answer = packing.Post("/api/SyncTime", std::string(20 << 20, 'x'), "text/plain");
+    EXPECT_TRUE(!answer || answer->status == 413);
+    EXPECT_EQ(largest, 4u);
 }

@@ -1,5 +1,7 @@
 #include "game/services/gameserver/CommandProcessor.h"
 
+#include "game/services/texts/ILocalization.h"
+#include "game/services/IMessageBoxes.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Device.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
@@ -38,16 +40,21 @@ void CommandProcessor::Init() {
     _goodState = _sharedLogic->SerializedState();
 }
 
+List<Ref<Command>> CommandProcessor::CommandsAfter(const IStorage& storage, int32_t serial) {
+    List<Ref<Command>> commands;
+    for (const SaveSystem::Command& command : storage.GetCommands(serial + 1, storage.LastCommandSerial()))
+        commands.Add(New<Command>({.Timestamp = command.Timestamp,
+                                   .SerialNumber = command.SerialNumber,
+                                   .SerializedCommandData = command.SerializedCommandData}));
+    return commands;
+}
+
 void CommandProcessor::ApplyCommandsFromLogToState() {
     int32_t covered = _sharedLogic->CommandSerialNumber();
     int32_t first = _storage->FirstCommandSerial(), last = _storage->LastCommandSerial();
     if (first <= covered)
         _storage->RemoveCommandsRange(first, std::min(covered, last)); // only the server's answer was lost
-    List<Ref<Command>> rest;
-    for (const SaveSystem::Command& command : _storage->GetCommands(covered + 1, last))
-        rest.Add(New<Command>({.Timestamp = command.Timestamp,
-                               .SerialNumber = command.SerialNumber,
-                               .SerializedCommandData = command.SerializedCommandData}));
+    List<Ref<Command>> rest = CommandsAfter(*_storage, covered);
     _logHasCommands = !rest.IsEmpty();
     if (rest.IsEmpty()) return;
     try {
@@ -192,7 +199,7 @@ void CommandProcessor::SaveProfile() {
     if (_storage->Commit())
         BufferIsSafe(profile);
     else
-        _nextTry = Time::Real + StoreRetryDelay;
+        OnStoreRefused();
 }
 
 void CommandProcessor::SaveBufferToLog() {
@@ -200,7 +207,7 @@ void CommandProcessor::SaveBufferToLog() {
     if (StoreCommands(RAMBuffer.commandsList, _sharedLogic->GetStateControlHash(), profile))
         BufferIsSafe(profile);
     else
-        _nextTry = Time::Real + StoreRetryDelay;
+        OnStoreRefused();
 }
 
 bool CommandProcessor::StoreCommands(const List<Ref<Command>>& commands, int32_t hash, const Bytes& profile) {
@@ -220,7 +227,19 @@ bool CommandProcessor::StoreCommands(const List<Ref<Command>>& commands, int32_t
     return isStored;
 }
 
+// The player must not go on believing that what is done is kept.
+void CommandProcessor::OnStoreRefused() {
+    constexpr int RefusalsBeforeWarning = 3;
+    _nextTry = Time::Real + StoreRetryDelay;
+    if (++_refusals != RefusalsBeforeWarning || !_boxes || !_localization) return;
+    _boxes->Show({.Caption = _localization->Get("SystemCannotSaveCaption"),
+                  .Description = _localization->Get("SystemCannotSave"),
+                  .ButtonALabel = _localization->Get("OK"),
+                  .ButtonAAction = [] {}});
+}
+
 void CommandProcessor::BufferIsSafe(const Bytes& profile) {
+    _refusals = 0;
     RAMBuffer.commandsList = {};
     _goodState = profile;
     _lastServerSyncTimestamp = Time::Real;

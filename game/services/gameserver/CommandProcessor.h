@@ -14,6 +14,9 @@
 #include "sharedlogic/commands/CommandRow.h"
 #include "sharedlogic/engine/ISharedLogic.h"
 
+class ILocalization;
+class IMessageBoxes;
+
 class CommandProcessor : public engine::Behaviour, public ICommandRunner {
 public:
     Event<> OnCommandProcessed; // a command went through the state engine
@@ -44,6 +47,7 @@ public:
     void WipeCommandsLogAndRequestsInQueue();
     // Brings a fresh profile up to the stored commands, which the last run could not send.
     void ApplyCommandsFromLogToState();
+    static List<Ref<Command>> CommandsAfter(const IStorage& storage, int32_t serial); // the stored ones
 
     CommandBatch RAMBuffer; // commands since the last sync
 
@@ -64,6 +68,7 @@ private:
     void SaveProfile();
     void SaveBufferToLog();
     bool StoreCommands(const List<Ref<Command>>& commands, int32_t hash, const Bytes& profile);
+    void OnStoreRefused();
     void BufferIsSafe(const Bytes& profile);
     void SendOldestCommands();
     CommandBatch BatchFromLog() const;
@@ -76,12 +81,15 @@ private:
     Service<RequestQueue> _requestQueue;
     Service<SharedTime> _sharedTime;
     Service<IStorage> _storage;
+    Service<IMessageBoxes> _boxes;
+    Service<ILocalization> _localization;
     Ref<Config> _config;
 
     Bytes _goodState = nullptr;         // the serialized profile that RAMBuffer builds on
     Ref<RequestQueueItem> _syncRequest; // the batch under way
     float _lastServerSyncTimestamp = 0;
     float _nextTry = 0; // after the store refused
+    int _refusals = 0; // by the store, in a row
     bool _initialized = false;
     bool _commandInProgress = false;
     bool _syncAllowed = true;

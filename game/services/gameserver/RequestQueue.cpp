@@ -1,5 +1,6 @@
 #include "game/services/gameserver/RequestQueue.h"
 
+#include "engine/platform/Preferences.h"
 #include "base/MessagePack.h"
 #include "engine/core/App.h"
 #include "engine/core/Frame.h"
@@ -81,13 +82,19 @@ void RequestQueue::TryToConnectImmediately() {
     if (!_requests.empty()) _requests.front()->NextAttemptTimestamp = Time::Real + InitialDelay;
 }
 
+// The id is kept twice: without it, the player on the server would be out of reach.
 Guid RequestQueue::PlayerId() const {
     Guid id;
-    Guid::TryParse(_storage->GetString(PlayerPrefKeys::PlayerIdKey, Guid().ToString()).View(), id);
+    if (!Guid::TryParse(_storage->GetString(PlayerPrefKeys::PlayerIdKey, "").View(), id))
+        Guid::TryParse(engine::Preferences::Text(PlayerPrefKeys::PlayerIdKey).View(), id);
     return id;
 }
 
-void RequestQueue::SetPlayerId(Guid id) { _storage->SetString(PlayerPrefKeys::PlayerIdKey, id.ToString()); }
+void RequestQueue::SetPlayerId(Guid id) {
+    _storage->SetString(PlayerPrefKeys::PlayerIdKey, id.ToString());
+    if (engine::Preferences::Text(PlayerPrefKeys::PlayerIdKey) != id.ToString())
+        engine::Preferences::SetText(PlayerPrefKeys::PlayerIdKey, id.ToString());
+}
 
 String RequestQueue::DeviceId() const {
     return engine::Device::IsEditor ? String(engine::App::AssetFolder().string()) + engine::Device::Id

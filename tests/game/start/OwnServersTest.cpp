@@ -49,6 +49,20 @@ TEST_F(OwnServersTest, OtherProgramsMayHoldThePorts) {
     }
 }
 
+TEST_F(OwnServersTest, AnotherPersonsGameIsNeverJoined) {
+    server::Options others = _ports;
+    others.data = engine::App::UserFolder() / "somebody else";
+    others.assets = engine::App::AssetFolder();
+    server::LocalServers theirs(others);
+    theirs.Start();
+    OwnServers first(_ports), second(_ports);
+    first.StartFor(*_config);
+    String ours = _config->DynamicURL;
+    EXPECT_NE(ours, UsualAddress());
+    second.StartFor(*_config);
+    EXPECT_EQ(_config->DynamicURL, ours) << "the same person's second game finds the first";
+}
+
 TEST_F(OwnServersTest, TheNextGameServesWhenTheFirstEnds) {
     std::optional<OwnServers> first(_ports);
     first->StartFor(*_config);

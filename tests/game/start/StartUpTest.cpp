@@ -1,6 +1,7 @@
 // The whole road from launch to the hangar, in process and without a window. Each run is a start of the game of its own
 // over the same player's folder.
 #include "base/Container.h"
+#include "game/services/storage/IStorage.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
@@ -116,6 +117,23 @@ TEST_F(StartUp, TakesTheProfileFromTheGameServer) {
     EXPECT_EQ(Player()->PlayerId(), id);
     EXPECT_EQ(PlayerPrefsExtended::GetInt("FIGHTS_COUNT"), 7);
     End(); // before the servers, which wait for open connections
+}
+
+TEST_F(StartUp, AForeignServerThatKnowsLessDoesNotWipeTheDevicesProfile) {
+    ExpectError("don't fit the profile");
+    for (const char* data : {"server", "another server"}) {
+        server::Options options{.data = _folder / data, .assets = engine::App::AssetFolder()};
+        options.UseFreePorts();
+        server::LocalServers servers(options);
+        _server = servers.Start().game;
+        Begin();
+        ASSERT_TRUE(ReachesHangar());
+        auto storage = ContainerHolder::Get().Resolve<IStorage>();
+        EXPECT_EQ(!!engine::Scenes::FindNamed("GenericMessageBoxScreen"), data == std::string("another server"));
+        ASSERT_TRUE(Until([&] { return !storage->IsHaveAnyCommands(); }));
+        End();
+    }
+    EXPECT_EQ(std::ranges::count_if(std::filesystem::directory_iterator(_folder), [](const auto& file) { return file.path().filename().string().starts_with("profile-"); }), 1);
 }
 
 TEST_F(StartUp, DamagedFilesDoNotStopIt) {

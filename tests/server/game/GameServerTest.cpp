@@ -1,4 +1,5 @@
 #include "base/MessagePack.h"
+#include "base/Clock.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "tests/rooms/Fuzz.h"
@@ -111,6 +112,51 @@ TEST(GameServer, RefusedBatchesLeaveNoTrace) {
     device.session = present;
 }
 
+TEST(GameServer, OnlyASessionsFirstBatchMayBringAnOldHash) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    for (ResponseCode expected : {ResponseCode::OK, ResponseCode::HASH_CHECK_FAILED}) {
+        CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
+        batch.commandsList[0]->Timestamp -= TimeSpan::TicksPerHour;
+        batch.controlHash++;
+        EXPECT_EQ(device.Send(batch).head.ResponseCode, expected);
+    }
+}
+
+TEST(GameServer, ALoginThatIsServedLateEndsNoSession) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    Device abandoned = device;
+    abandoned.Login();
+    EXPECT_EQ(device.Send(player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"})).head.ResponseCode, ResponseCode::OK);
+    EXPECT_NE(device.Ask("InitRequest", {.InitRequest = New<S::InitRequest>()}).head.SessionId, device.session);
+}
+
+TEST(GameServer, IdlePlayersLeaveTheMemoryAndGoOnLater) {
+    Ground ground;
+    Device idle(ground), busy(ground);
+    Player player(idle);
+    idle.Send(player.Run(S::MigrationModule_OnUserLogin{}));
+    Clock::Skip(TimeSpan(1, 0, 0));
+    busy.Login();
+    EXPECT_EQ(ground.game->StatesInMemory(), 1u);
+    EXPECT_EQ(idle.Send(player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"})).head.ResponseCode, ResponseCode::OK);
+    Clock::EndSteps();
+}
+
+TEST(GameServer, VouchesForAPlayerOnlyAtThatPlayersAddress) {
+    Ground ground;
+    Device victim(ground, "192.168.1.5"), stranger(ground, "192.168.1.7");
+    victim.Login();
+    stranger.Login();
+    EXPECT_FALSE(ground.game->Known().HasSessionFrom(victim.player, "192.168.1.7"));
+    ground.Restart();
+    victim.Ask("SyncTime");
+    EXPECT_TRUE(ground.game->Known().HasSessionFrom(victim.player, "192.168.1.5"));
+}
+
 TEST(GameServer, DamagedAndForgedRequestsAreRefused) {
     Ground ground;
     Device device(ground);
@@ -219,6 +265,7 @@ TEST(GameServer, PromoCodesWorkOnceAndSurviveALostAnswer) {
         return device.Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = code})}).Read<S::UsePromoResponse>();
     };
     using enum S::PromoCodeResponseCode;
+    EXPECT_EQ(Device(ground).Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = "WELCOME"})}).head.ResponseCode, ResponseCode::WRONG_SESSION) << "who never logged in uses up nothing";
     EXPECT_EQ(use("no such").PromoResponseCode, NO_PROMO);
     EXPECT_EQ(use(" welcome ").PromoResponseCode, ACTIVATED);
     S::UsePromoResponse given = use("WELCOME");
@@ -238,8 +285,9 @@ TEST(Leagues, ASeasonEndsWithAPlaceAndPerhapsAnotherLevel) {
     leagues.Now = [&] { return now; };
     Guid best = Guid::NewGuid(), idle = Guid::NewGuid();
     EXPECT_EQ(leagues.Register(best, "Marlin", "")->CurrentSeason, Leagues::SeasonAt(now));
-    leagues.Register(idle, "Otter", "");
+    leagues.Register(idle, "Otter", "otter's account");
     leagues.Score(best, 100000);
+    for (const auto& row : leagues.Division(best)->Ranks.Copy()) EXPECT_TRUE(row->FacebookId.IsNullOrEmpty());
     Ref<S::LeagueTopResponse> division = leagues.Division(best);
     EXPECT_EQ(division->PlayerRank, 1);
     EXPECT_EQ(division->Ranks[0]->Name, "Marlin");
