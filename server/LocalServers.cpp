@@ -69,7 +69,8 @@ Addresses LocalServers::Start() {
                         .friendsPort = _options.friendsPort,
                         .chatPort = _options.chatPort,
                         .roomsPort = _options.roomsPort};
-    auto state = _parts->state = std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
+    auto state = _parts->state =
+        std::make_shared<std::unique_ptr<ServedState>>(); // made, used and destroyed on its thread
     _parts->http = std::make_unique<HttpFront>(
         _options.bind, _options.gamePort,
         // The last calls still come while `_parts` is being destroyed.

@@ -3,8 +3,8 @@
 // every socket; HTTP threads hand it their requests and wait, so nothing here takes a lock but the list of those.
 #pragma once
 
-#include "server/Options.h"
 #include "base/Bytes.h"
+#include "server/Options.h"
 
 #include <functional>
 #include <memory>

@@ -1,9 +1,9 @@
 #include "game/start/Launch.h"
 
-#include "game/start/TaskInitUserProfile.h"
 #include "engine/core/App.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/start/Initializer.h"
+#include "game/start/TaskInitUserProfile.h"
 
 #include <thread>
 

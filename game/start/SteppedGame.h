@@ -34,9 +34,9 @@ public:
     template <class T> Ref<T> Get() const { return ContainerHolder::Get().Resolve<T>(); }
     void Play(const String& steps) { _app->Play(steps); }
     bool Until(const std::function<bool()>& test, float seconds) { return _app->Until(test, seconds); }
-    void Restart(const std::function<void()>& meanwhile = {}); // which runs while the game is off
+    void Restart(const std::function<void()>& meanwhile = {});             // which runs while the game is off
     const std::filesystem::path& Folder() const { return _folder.Path(); } // the player's, with "server" in it
-    void StopServers(); // as if their machine had been switched off
+    void StopServers();                                                    // as if their machine had been switched off
 
 private:
     void Start();

@@ -1,17 +1,17 @@
 #include "game/start/TaskInitUserProfile.h"
 
-#include "game/services/gameserver/CommandProcessor.h"
-#include "game/services/texts/ILocalization.h"
-#include "game/services/IMessageBoxes.h"
-#include "engine/platform/Files.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
 #include "game/core/Services.h"
 #include "game/core/UpdateProvider.h"
 #include "game/devtools/DebugProbes.h"
+#include "game/services/IMessageBoxes.h"
+#include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/gameserver/SessionContext.h"
 #include "game/services/log/ServerLog.h"
 #include "game/services/storage/IStorage.h"
+#include "game/services/texts/ILocalization.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
@@ -53,7 +53,8 @@ static Ref<ISharedLogic> NewerCopy(IStorage& storage, ISharedLogic& known) {
     if (storage.IsStorageEmpty()) return nullptr;
     try {
         Ref<ISharedLogic> copy = known.Fork(storage.UserProfile());
-        bool isNewer = copy->PlayerId() == known.PlayerId() && copy->CommandSerialNumber() > known.CommandSerialNumber();
+        bool isNewer =
+            copy->PlayerId() == known.PlayerId() && copy->CommandSerialNumber() > known.CommandSerialNumber();
         return isNewer ? copy : nullptr;
     } catch (const Error& error) {
         Log::Warning("The stored profile cannot be read: {}", error.what());
@@ -77,10 +78,11 @@ static void KeepAsideAndTell(const Bytes& profile) {
     String file = Format("profile-{}.bin", DateTime::UtcNow().UnixSeconds());
     engine::Files::Write(file.View(), profile.Span());
     auto texts = container.Resolve<ILocalization>();
-    container.Resolve<IMessageBoxes>()->Show({.Caption = texts->Get("SystemServerKnowsLessCaption"),
-                                              .Description = FillText(texts->Get("SystemServerKnowsLess").View(), {file}),
-                                              .ButtonALabel = texts->Get("OK"),
-                                              .ButtonAAction = [] {}});
+    container.Resolve<IMessageBoxes>()->Show(
+        {.Caption = texts->Get("SystemServerKnowsLessCaption"),
+         .Description = FillText(texts->Get("SystemServerKnowsLess").View(), {file}),
+         .ButtonALabel = texts->Get("OK"),
+         .ButtonAAction = [] {}});
 }
 
 // The server may know less than this device: its files were lost, or an update changed what the unsent commands do.

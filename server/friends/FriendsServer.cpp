@@ -99,7 +99,8 @@ void FriendsServer::Handle(Connection& connection, std::span<const uint8_t> body
 
 void FriendsServer::Login(Connection& connection, const Message& message) {
     auto request = MessagePack::Read<FriendInitRequest>(message.Data);
-    bool isTrusted = IsLoopback(connection.Address()) || _game.Known().HasSessionFrom(request.PlayerId, connection.Address());
+    bool isTrusted =
+        IsLoopback(connection.Address()) || _game.Known().HasSessionFrom(request.PlayerId, connection.Address());
     if (!isTrusted || !_game.Known().Exists(request.PlayerId))
         return Answer(connection, message, FriendInitResponse{.Code = FriendInitResult::InvalidAuth});
     Id id = IdOf(request.PlayerId);

@@ -152,7 +152,8 @@ void GameServer::InitRequest(Call& call) {
     if (call.player.IsEmpty()) call.player = NewPlayerId(_groupB);
     if (!_players.Exists(call.player)) _players.Create(call.player, call.request.DeviceUniqueId);
     // A login that the client has given up on may be served after its second try, and must not end that one's session.
-    bool isRepeated = _players.HasSessionOn(call.player, call.request.DeviceUniqueId) && !_hosts.HasBatches(call.player);
+    bool isRepeated =
+        _players.HasSessionOn(call.player, call.request.DeviceUniqueId) && !_hosts.HasBatches(call.player);
     call.data = _hosts.StartSession(call.player);
     if (!isRepeated) _players.StartSession(call.player, NewToken(), call.request.DeviceUniqueId);
     call.response.Token = _players.Token(call.player);

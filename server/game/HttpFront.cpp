@@ -14,8 +14,7 @@ constexpr std::chrono::seconds LongestRequest(10);
 // Ends a request that drips, never ends, or outlasts the server.
 class BoundedStream : public httplib::Stream {
 public:
-    BoundedStream(httplib::Stream& stream, const std::atomic<bool>& stopping)
-        : _stream(stream), _stopping(stopping) {}
+    BoundedStream(httplib::Stream& stream, const std::atomic<bool>& stopping) : _stream(stream), _stopping(stopping) {}
 
     ssize_t read(char* into, size_t size) override {
         if (_stopping || _read > 2 * MostBytes || std::chrono::steady_clock::now() > _deadline) return -1;
@@ -44,11 +43,12 @@ public:
 
 private:
     bool process_and_close_socket(socket_t socket) override {
-        bool served = httplib::detail::process_client_socket(socket, LongestSilence, 0, LongestSilence, 0, [this](httplib::Stream& stream) {
-            BoundedStream bounded(stream, stopping);
-            bool closed = false;
-            return process_request(bounded, true, closed, nullptr);
-        });
+        bool served = httplib::detail::process_client_socket(socket, LongestSilence, 0, LongestSilence, 0,
+                                                             [this](httplib::Stream& stream) {
+                                                                 BoundedStream bounded(stream, stopping);
+                                                                 bool closed = false;
+                                                                 return process_request(bounded, true, closed, nullptr);
+                                                             });
         shutdown(socket, SHUT_RDWR);
         close(socket);
         return served;
@@ -77,11 +77,13 @@ HttpFront::HttpFront(const std::string& bind, uint16_t port, Answer answer) : _p
     });
     // The library would read the body of anything else without a limit, only to find no handler.
     server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-        if (request.method == "POST" && !request.is_multipart_form_data() && std::regex_match(request.path, calls)) return Routing::Unhandled;
+        if (request.method == "POST" && !request.is_multipart_form_data() && std::regex_match(request.path, calls))
+            return Routing::Unhandled;
         response.status = 404;
         return Routing::Handled;
     });
-    server.Post("/api/(.*)", [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& read) {
+    server.Post("/api/(.*)", [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response,
+                                                          const httplib::ContentReader& read) {
         std::vector<uint8_t> body; // counted as it is unpacked: a small packed body may be a huge one
         bool isWhole = read([&](const char* bytes, size_t size) {
             body.insert(body.end(), bytes, bytes + size);

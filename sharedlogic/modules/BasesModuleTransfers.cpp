@@ -201,6 +201,8 @@ void BasesModule::UpdateActiveBoatItem(Ref<SubmarineItem> item) {
 
 // What is sold stands in the hangar's active slot, so it must be the boat that is named.
 void BasesModule::SellBoat(String baseId, int32_t serialId) {
+    // Only a guest in the place of a parked boat leaves the hangar afterwards; any other would be paid for and stay.
+    if (baseId == Headquarters || !_ruzivevedoModule->IsSavedSubmarineExist()) return;
     const BaseInfo* base = FindBase(baseId);
     int place = base ? PlaceOfBoat(base->AvailableBoatsList, serialId) : -1;
     Ref<SubmarineItem> active = _ruzivevedoModule->GetSubmarine(_ruzivevedoModule->ActiveSubmarineIndex());

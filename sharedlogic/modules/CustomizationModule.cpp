@@ -111,7 +111,7 @@ void CustomizationModule::AddColor(String colorId, int32_t amount) {
 }
 
 void CustomizationModule::BuyColorForReal(String colorId, int32_t colorAmount, int32_t hardPrice) {
-    if (colorAmount < 0 || hardPrice < 0) return;
+    if (colorAmount < 0 || hardPrice < 0 || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, hardPrice)) return;
     AddColor(colorId, colorAmount);
     _moneyModule->Spend(MoneyType::MoneyTypeReal, hardPrice, colorId, colorId);
 }

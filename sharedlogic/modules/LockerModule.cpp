@@ -49,6 +49,7 @@ bool LockerModule::IsLocked(const Ref<LockerDef>& locker) const {
     }
     case LockerType::Quest:
     case LockerType::Chest:
+    case LockerType::Decal:
     case LockerType::Shop: return !State->UnlockedLockers.Contains(locker->Tag);
     case LockerType::League: return _leaguesModule->MaxLeagueLevel() < locker->LockValue;
     case LockerType::Collection: return !_moneyModule->EnoughMoney(_priceDict->At(locker->LockDefId));

@@ -198,6 +198,7 @@ void RuzivevedoModule::BuyAndEquipSubmarine(String submarineDefId, int32_t slotI
     int32_t serialId = BuySubmarine(submarineDefId);
     if (GetSubmarineDef(submarineDefId)->IsPremium) {
         _lockerModule->UnlockByPremium(submarineDefId);
+        if (slotIndex < 0 && !IsSavedSubmarineExist()) slotIndex = GetEmptySlot();
         if (slotIndex < 0 && !IsSavedSubmarineExist()) {
             if (!SlotAvailableToBuy()) return; // stays in storage
             slotIndex = SlotsCount();
@@ -257,13 +258,29 @@ void RuzivevedoModule::EquipSubmarine(int32_t serialId, int32_t slotIndex) {
     else if (Ref<SubmarineItem> before = State->Slots[slotIndex])
         Storage().Add(before);
     State->Slots[slotIndex] = boat;
+    BerthStoredBoats();
+}
+
+// No screen shows the storage, so its boats move into the hangar as soon as there is room. Older states may hold second
+// records of boats that lie elsewhere.
+void RuzivevedoModule::BerthStoredBoats() {
+    if (!State->Storage) return;
+    for (const Ref<SubmarineItem>& boat : State->Storage.Copy()) {
+        int32_t berth = GetEmptySlot();
+        if (berth < 0) return;
+        bool isParked = IsSavedSubmarineExist() && State->SavedActiveSubmarine->SerialId == boat->SerialId;
+        if (isParked || SlotOf(boat->SerialId) >= 0 || IsHeldByBase(boat->SerialId)) continue;
+        State->Storage.Remove(boat);
+        State->Slots[berth] = boat;
+    }
 }
 
 // --- Selling
 
 void RuzivevedoModule::ReturnModulesAndRepay(const Ref<SubmarineItem>& boat) {
-    for (const Ref<ModuleSlotContext>& module : SubmarineItemExtensions::GetModules(boat))
-        _consumableModule->AddModule(module->ModuleId, module->Amount);
+    List<Ref<ModuleSlotContext>> modules = SubmarineItemExtensions::GetModules(boat);
+    boat->ModulesContexts = EmptyModuleSlots(); // or what comes back would refill this very boat
+    for (const Ref<ModuleSlotContext>& module : modules) _consumableModule->AddModule(module->ModuleId, module->Amount);
     _moneyModule->Repayment(_pricesDefsDict->At(GetSubmarineDef(boat->ItemId)->PriceId));
     OnSaleSubmarine.Schedule();
 }
@@ -273,6 +290,7 @@ void RuzivevedoModule::SaleSubmarine(int32_t serialId) {
     if (!boat || SlotOf(serialId) == State->ActiveSubmarineIndex) return;
     GetSubmarineDef(boat->ItemId);
     if (EmptySlotsWith(serialId) == 1) ReturnModulesAndRepay(boat);
+    BerthStoredBoats();
 }
 
 void RuzivevedoModule::SellBaseBoat(const Ref<SubmarineItem>& item) { ReturnModulesAndRepay(item); }
@@ -302,9 +320,13 @@ void RuzivevedoModule::BuyNextSlot() {
         throw Error(fmt::format("Not enough money. {}<{}", EnumText(price->CurrencyType), price->CurrencyAmount));
     _moneyModule->Spend(price);
     AddSlot(nullptr);
+    BerthStoredBoats();
 }
 
-void RuzivevedoModule::GiveSlotsIfMissing() { GiveSlotsOnLevelUp(_experienceModule->Level()); }
+void RuzivevedoModule::GiveSlotsIfMissing() {
+    GiveSlotsOnLevelUp(_experienceModule->Level());
+    BerthStoredBoats();
+}
 
 void RuzivevedoModule::GiveSlotsOnLevelUp(int32_t level) {
     Ref<RuzivevedOlotDef> next = GetNextSlot();
@@ -313,6 +335,7 @@ void RuzivevedoModule::GiveSlotsOnLevelUp(int32_t level) {
         next = GetNextSlot();
         if (!next || next->UnlocksOnLevel < 1 || next->UnlocksOnLevel > level) return; // it stays the next one
         AddSlot(nullptr);
+        BerthStoredBoats();
     }
 }
 

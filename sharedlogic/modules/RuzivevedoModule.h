@@ -136,6 +136,7 @@ private:
     bool IsLoaded(const Ref<SubmarineItem>& boat) const; // there, and not on its way
     int32_t EmptySlotsWith(int32_t serialId);
     void AddSlot(const Ref<SubmarineItem>& boat);
+    void BerthStoredBoats();
     void Activate(int32_t slotIndex);
     void ReportNewBoat(int32_t serialId, int32_t slotIndex);
     void GiveSlotsOnLevelUp(int32_t level);

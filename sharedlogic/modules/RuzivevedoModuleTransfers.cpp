@@ -15,6 +15,7 @@ void RuzivevedoModule::TransferSubmarineFromHQ(int32_t serialId) {
     if (!boat || SlotOf(serialId) == State->ActiveSubmarineIndex) return;
     GetSubmarineDef(boat->ItemId);
     if (EmptySlotsWith(serialId) == 1) OnTransferSubmarine.Schedule(serialId);
+    BerthStoredBoats();
 }
 
 void RuzivevedoModule::TransferSubmarineToHQ(Ref<SubmarineItem> subItem) {
@@ -94,6 +95,7 @@ void RuzivevedoModule::LoadSavedSubmarine() {
     DismissGuest();
     State->Slots[State->ActiveSubmarineIndex] = State->SavedActiveSubmarine;
     State->SavedActiveSubmarine = nullptr;
+    BerthStoredBoats();
 }
 
 void RuzivevedoModule::CleanDuplicateStorageBoats() {

@@ -151,7 +151,7 @@ void SubmarineUpgradesModule::FinishUpgrade(SubmarineBlueprintType type, const R
 // The price comes with the command, so a negative one is refused: it would pay the player.
 void SubmarineUpgradesModule::TryRefundBlueprints(MoneyType costType, int32_t costAmount, SubmarineBlueprintType bpType,
                                                   int32_t submarineTier, int32_t blueprintsAmount) {
-    if (costAmount < 0 || !_moneyModule->EnoughMoney(costType, costAmount)) return;
+    if (costAmount <= 0 || !_moneyModule->EnoughMoney(costType, costAmount)) return;
     _moneyModule->Spend(costType, costAmount, "Refund", Format("tier_{}", submarineTier));
     _blueprintModule->AddSubmarineBlueprints(bpType, submarineTier, blueprintsAmount, "Refund", "");
 }

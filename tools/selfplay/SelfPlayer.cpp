@@ -391,7 +391,7 @@ void SelfPlayer::Shop() {
     if (shop.IsItemIngamePrice(item)) {
         if (Get<MoneyModule>().EnoughMoney(shop.GetItemIngamePrice(item)))
             Run(S::SubmarinePremiumShopModule_BuyPremiumItemForHard{item->Id});
-    } else if (Chance(0.1)) {
+    } else if (PaysRealMoney && Chance(0.1)) {
         Run(S::PremiumShopModule_SetDeveloperPayload{""});
         Run(S::PremiumShopModule_ClaimItem{item->SkuId, New<EnginePurchaseReceipt>({.Store = "local"})});
     }

@@ -34,6 +34,8 @@ public:
     // Plays on until so many commands have run. An Error says which command failed, or when the hosts part.
     void Play(int commands);
 
+    bool PaysRealMoney = true; // off when the pace is measured
+
     int Commands() const { return _commands; }
     const std::vector<Progress>& Report() const { return _report; }
     ISharedLogic& Host() const { return *_device; }

@@ -1,5 +1,5 @@
-// selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go. Fails when a command
-// does.
+// selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go without real money. Fails
+// when a command does.
 #include "tests/sharedlogic/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
 
@@ -11,6 +11,7 @@ int main(int argc, char** argv) {
     Log::SetConsole(false);
     try {
         SelfPlayer player(ShippedDefinitions(), argc > 2 ? static_cast<uint32_t>(std::atoi(argv[2])) : 1);
+        player.PaysRealMoney = false;
         auto start = std::chrono::steady_clock::now();
         player.Play(commands);
         double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
@@ -20,6 +21,10 @@ int main(int argc, char** argv) {
                 std::printf("%5d %5d %5d %4d %7d %5d %8d %5d %4d %9d\n", hour.hours, hour.level, hour.boats,
                             hour.highestTier, hour.battles, hour.boxes, hour.soft, hour.hard, hour.keys,
                             hour.materials);
+        for (int tier = 2; tier <= 6; tier++)
+            if (auto hour = std::ranges::find(player.Report(), tier, &SelfPlayer::Progress::highestTier);
+                hour != player.Report().end())
+                std::printf("tier_%d_hours %d h\n", tier, hour->hours);
         std::printf("replay_commands_per_s %.0f commands/s\n", player.Commands() / seconds);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -325,9 +325,6 @@ private:
             if (type == "Quest") demand(Has("Quests", "Id", def), "LockDefId", "no such quest");
             if (type == "Shop") demand(Has("PremiumShopItems", "SkuId", def), "LockDefId", "no such product");
             if (type == "Collection") demand(Has("Prices", "Id", def), "LockDefId", "no such price");
-            if (type == "Decal")
-                for (const char* page : {"Vodurivoro", "PlayerAvatar", "Achievements", "PlayerTitles"})
-                    demand(!Has(page, "LockerTagId", tag), "LockerType", fmt::format("cannot be tested for {}", page));
             if (type != "Submarine") continue;
             const TableRow *required = Page("Vodurivoro").Find("Id", def),
                            *guarded = Page("Vodurivoro").Find("Id", tag);
@@ -335,6 +332,13 @@ private:
             if (required && guarded)
                 demand(required->Whole("Faction") == guarded->Whole("Faction"), "LockDefId",
                        "a boat of the other faction");
+        }
+        for (const TableRow& decal : Page("SubmarineDecals")) {
+            const TableRow* locker = Page("Lockers").Find("Tag", decal.Id());
+            bool waitsForGrant =
+                locker && (locker->Text("LockerType") == "Chest" || locker->Text("LockerType") == "Decal");
+            Demand(locker && (!waitsForGrant || Has("ChestRewards", "ItemId", decal.Id())), "SubmarineDecals",
+                   decal.Id(), "Id", "nobody can own it: it needs a locker that opens, or a reward");
         }
     }
 
@@ -605,6 +609,10 @@ private:
                 Demand(Has("ChestRewards", "Id", def->Text("PoolListId")), "ChestRewards", def->Text("PoolListId"), "",
                        "the chest's soft bonus is missing");
         }
+        const TableRow* size = Page("Settings").Find("Id", "LeagueDivisionSize");
+        for (const TableRow& league : Page("Leagues"))
+            Demand(!size || tops[league.Id()] >= std::atoi(std::string(size->Text("Value")).c_str()), "LeagueRewards",
+                   league.Id(), "Top", "must reach the last place, or a demotion is never recorded");
     }
 
     // --- Rewards, boxes, quests, shop

@@ -1,12 +1,12 @@
 #include "game/services/gameserver/CommandProcessor.h"
 
-#include "game/services/texts/ILocalization.h"
-#include "game/services/IMessageBoxes.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Device.h"
+#include "game/services/IMessageBoxes.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
 #include "game/services/log/ServerLog.h"
 #include "game/services/storage/StorageInitializer.h"
+#include "game/services/texts/ILocalization.h"
 #include "sharedlogic/engine/SharedLogicException.h"
 
 using engine::Time;

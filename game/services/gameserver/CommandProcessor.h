@@ -89,7 +89,7 @@ private:
     Ref<RequestQueueItem> _syncRequest; // the batch under way
     float _lastServerSyncTimestamp = 0;
     float _nextTry = 0; // after the store refused
-    int _refusals = 0; // by the store, in a row
+    int _refusals = 0;  // by the store, in a row
     bool _initialized = false;
     bool _commandInProgress = false;
     bool _syncAllowed = true;

@@ -1,12 +1,12 @@
 #include "game/services/gameserver/RequestQueue.h"
 
-#include "engine/platform/Preferences.h"
 #include "base/MessagePack.h"
 #include "engine/core/App.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
 #include "game/services/storage/SavedFiles.h"
 #include "game/services/storage/StorageInitializer.h"
 

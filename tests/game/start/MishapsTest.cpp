@@ -44,7 +44,8 @@ const Case cases[] = {
     {"AnUnsentPurchaseCostsMore", false, [](const fs::path& folder) { UpdateThePrice(folder, 1800); }},
     {"TheServersFileIsGone", true, [](const fs::path& folder) { fs::remove_all(folder / "server"); }},
     {"TheServersFileIsSpoilt", true, [](const fs::path& folder) { Spoil(folder / "server/server.sqlite"); }},
-    {"TheServersStateIsUnreadable", true, [](const fs::path& folder) {
+    {"TheServersStateIsUnreadable", true,
+     [](const fs::path& folder) {
          SQLite::Database(folder / "server/server.sqlite", SQLite::OPEN_READWRITE)
              .exec("update players set snapshot = x'c1c1'; update latest set state = x'c1c1'");
      }},

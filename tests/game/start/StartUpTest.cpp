@@ -1,7 +1,6 @@
 // The whole road from launch to the hangar, in process and without a window. Each run is a start of the game of its own
 // over the same player's folder.
 #include "base/Container.h"
-#include "game/services/storage/IStorage.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
@@ -9,6 +8,7 @@
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/TutorialManager.h"
 #include "game/core/Utilities.h"
+#include "game/services/storage/IStorage.h"
 #include "game/start/Initializer.h"
 #include "server/LocalServers.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
@@ -133,7 +133,10 @@ TEST_F(StartUp, AForeignServerThatKnowsLessDoesNotWipeTheDevicesProfile) {
         ASSERT_TRUE(Until([&] { return !storage->IsHaveAnyCommands(); }));
         End();
     }
-    EXPECT_EQ(std::ranges::count_if(std::filesystem::directory_iterator(_folder), [](const auto& file) { return file.path().filename().string().starts_with("profile-"); }), 1);
+    EXPECT_EQ(
+        std::ranges::count_if(std::filesystem::directory_iterator(_folder),
+                              [](const auto& file) { return file.path().filename().string().starts_with("profile-"); }),
+        1);
 }
 
 TEST_F(StartUp, DamagedFilesDoNotStopIt) {

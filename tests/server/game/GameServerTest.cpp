@@ -1,5 +1,5 @@
-#include "base/MessagePack.h"
 #include "base/Clock.h"
+#include "base/MessagePack.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "tests/rooms/Fuzz.h"
@@ -265,7 +265,9 @@ TEST(GameServer, PromoCodesWorkOnceAndSurviveALostAnswer) {
         return device.Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = code})}).Read<S::UsePromoResponse>();
     };
     using enum S::PromoCodeResponseCode;
-    EXPECT_EQ(Device(ground).Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = "WELCOME"})}).head.ResponseCode, ResponseCode::WRONG_SESSION) << "who never logged in uses up nothing";
+    EXPECT_EQ(Device(ground).Ask("Promo", {.UsePromo = New<S::UsePromo>({.Promo = "WELCOME"})}).head.ResponseCode,
+              ResponseCode::WRONG_SESSION)
+        << "who never logged in uses up nothing";
     EXPECT_EQ(use("no such").PromoResponseCode, NO_PROMO);
     EXPECT_EQ(use(" welcome ").PromoResponseCode, ACTIVATED);
     S::UsePromoResponse given = use("WELCOME");

@@ -1,4 +1,5 @@
 #include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/ConsumableModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/sharedlogic/TestPlayer.h"
@@ -113,11 +114,21 @@ TEST_F(BasesTest, ASoldBoatDoesNotComeBack) {
     player.Run(S::BasesModule_TransferBoat{New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()), "HQ",
                                            "BaseName1", false});
     player.Run(S::BasesModule_ChooseSubBaseBoat{"BaseName1", boat});
+    fleet.GetSubmarine(fleet.ActiveSubmarineIndex())->ModulesContexts[0] =
+        New<ModuleSlotContext>({.ModuleId = "repair_2", .Amount = 1});
     player.Run(S::BasesModule_SellBoat{"BaseName1", boat});
+    EXPECT_EQ(player.Get<ConsumableModule>().GetConsumableAmount("repair_2"), 1) << "what it carried comes back";
     player.Run(S::BasesModule_UpdateVisualSlots{"BaseName1"}); // the base's view redraws first
     player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
     EXPECT_EQ(fleet.GetActiveSubmarine()->SerialId, parked);
     EXPECT_FALSE(fleet.GetSubmarineBySerialId(boat));
+}
+
+TEST_F(BasesTest, AHangarBoatCannotBeSoldAsABases) {
+    int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame);
+    player.Run(S::BasesModule_RefreshHQState{});
+    player.Run(S::BasesModule_SellBoat{"HQ", player.Get<RuzivevedoModule>().GetActiveSubmarine()->SerialId});
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
 }
 
 TEST_F(BasesTest, ABaseIsPaidOnce) {

@@ -1,5 +1,8 @@
 #include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/BlueprintModule.h"
 #include "sharedlogic/modules/ConsumableModule.h"
+#include "sharedlogic/modules/CustomizationModule.h"
+#include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -71,6 +74,46 @@ TEST(Fleet, ARewardBoatIsNeverLost) {
     EXPECT_EQ(ActiveBoat(player).SerialId, parked);
     EXPECT_TRUE(fleet.GetSubmarineBySerialId(first));
     EXPECT_TRUE(fleet.GetSubmarineBySerialId(second));
+}
+
+TEST(Fleet, StoredBoatsMoveIntoBerthsThatComeFree) {
+    const std::function<void(TestPlayer&, int32_t other)> waysToRoom[] = {
+        [](TestPlayer& player, int32_t other) { player.Run(S::RuzivevedoModule_SaleSubmarine{other}); },
+        [](TestPlayer& player, int32_t) { player.Run(S::RuzivevedoModule_BuyNextSlot{}); },
+        [](TestPlayer& player, int32_t) { player.Run(S::ExperienceModule_SetLevel{3}); },
+    };
+    for (const auto& makeRoom : waysToRoom) {
+        TestPlayer player;
+        GiveMoney(player);
+        RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+        player.Run(S::MigrationModule_OnUserLogin{});
+        int32_t first = player.Run(S::RuzivevedoModule_BuySubmarine{"west_t1_1"});
+        int32_t second = player.Run(S::RuzivevedoModule_BuySubmarine{"west_t1_2"});
+        player.Run(S::MigrationModule_OnUserLogin{}); // one berth is free
+        EXPECT_TRUE(fleet.GetItemBySerialId(first));
+        EXPECT_FALSE(fleet.GetItemBySerialId(second));
+        makeRoom(player, first);
+        EXPECT_TRUE(fleet.GetItemBySerialId(second));
+    }
+}
+
+TEST(Fleet, NothingIsBoughtWithoutItsPrice) {
+    TestPlayer player;
+    player.Run(S::CustomizationModule_BuyColorForReal{"color_1", 5, 100'000});
+    EXPECT_EQ(player.Get<CustomizationModule>().GetColorAmount("color_1"), 0);
+    player.Run(S::SubmarineUpgradesModule_TryRefundBlueprints{MoneyType::MoneyTypeReal, 0, SubmarineBlueprintType::Hull,
+                                                              1, 999});
+    EXPECT_EQ(player.Get<BlueprintModule>().GetSubmarineBlueprintsAmount(SubmarineBlueprintType::Hull, 1), 0);
+}
+
+TEST(Fleet, DecalsComeWithLevelsOrGrants) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.LockerDefs.Add(New<LockerDef>({.LockerType = LockerType::Decal, .Tag = "decal_prize"}));
+    }));
+    LockerModule& lockers = player.Get<LockerModule>();
+    EXPECT_TRUE(lockers.IsLocked("decal_prize"));
+    player.Run(S::ExperienceModule_SetLevel{2});
+    EXPECT_TRUE(lockers.GetUnlockedList().Contains("decal_1"));
 }
 
 TEST(Fleet, ABoatBoughtForABaseLeavesTheHangarAsItWas) {

@@ -31,6 +31,8 @@ TEST(TableChecker, NamesPageRowAndColumn) {
          "Rewards level_2.Exp: a level's reward must give no experience"},
         {"Weapons", "\"_id\": \"Main_Ranger_t1\"", "\"_id\": \"Main_Ranger_t0\"",
          "Weapons Main_Ranger_t1._id: must stay at place"},
+        {"Lockers", "\"decal_3\"", "\"decal_33\"", "SubmarineDecals decal_3.Id: nobody can own it"},
+        {"LeagueRewards", "\"Top\": 50", "\"Top\": 20", "LeagueRewards league_bronze.Top: must reach the last place"},
         {"DailyRewards", "[", "nothing", "DailyRewards : is no array of rows"},
     };
     for (const Case& test : cases) {
