@@ -1,9 +1,10 @@
 // What every header of the battle's interface needs: the base class, the names of the widgets and battle classes that
-// its fields point at, and a way to build a text only when its value changed.
+// its fields point at, and three small helpers.
 #pragma once
 
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
+#include "sharedlogic/tables/TableEnums.h"
 
 #include <optional>
 
@@ -32,6 +33,20 @@ class PlayerController;
 class ShipBase;
 class ShipHardpoint;
 class ShipSubsystemBase;
+
+// Whether two teams of players fight each other.
+inline bool IsTeamMode(S::RoundType type) {
+    using enum S::RoundType;
+    return type == TQ_TEAMDEATHMATCH || type == CAPTURE_THE_POINT || type == MP_GRABPOINTS;
+}
+
+// For parts of which a battle has one: the first is the instance, a second one destroys its object.
+template <class T> void BecomeInstance(Ref<T>& instance, T& part) {
+    if (instance && !instance->Owner().IsLeaving())
+        part.Owner().Destroy();
+    else
+        instance = &part;
+}
 
 // The value that a label shows: `if (_speed.Becomes(now)) _label->SetText(Format(…));`
 template <class T> class LastShown {

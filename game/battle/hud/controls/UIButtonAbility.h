@@ -30,7 +30,6 @@ public:
     void OnPointerUp(engine::PointerEvent&) override {}
 
 protected:
-    void OnCreated() override;
     void OnFrame() override;
 
 private:

@@ -7,10 +7,7 @@ class UIMovementButton : public engine::Behaviour {
 public:
     void SetValue(float value); // 0 to 1
 
-protected:
-    void OnCreated() override;
-
 private:
     Ref<engine::Image> _ArrowImage, _fillImage;
-    Colour _defaiultArrowColor;
+    std::optional<Colour> _defaiultArrowColor; // the template's
 };

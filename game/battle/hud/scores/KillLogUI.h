@@ -21,12 +21,11 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override { defaultListElement->SetActive(false); }
 
 private:
     Ref<KillLogElementUI> NewLine(const Ref<NetworkView>& killerView, const Ref<NetworkView>& victimView, int weaponId);
     const Ref<engine::Sprite>& SpriteOf(Reason reason) const;
-    String DesignOf(PlayerController& player, int viewId) const;
+    String DesignOf(const PlayerController& player) const;
     void ShowBoatType(const String& designId, engine::Image& small, engine::Image& big) const;
 
     Ref<engine::Object> defaultListElement;

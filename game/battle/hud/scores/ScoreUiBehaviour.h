@@ -23,7 +23,7 @@ public:
     int Team1ScoreCount() const { return _team1ScoreCount; }
     int Team2ScoreCount() const { return _team2ScoreCount; }
     void ShowMatchResults(Keldrath::MatchResult result);            // stops the game's time, and leaves a frame later
-    List<Ref<S::PlayerScores>> GetAllPlayersScoreForResult() const; // also of those who left
+    List<Ref<S::PlayerScores>> GetAllPlayersScoreForResult(); // also of those who left
     bool IsPanelShown() const { return _panelStatus; }
 
     // The buttons.
@@ -50,9 +50,9 @@ private:
     const String& ServerLine();
     void StateScorePanel(bool shown);
     void FollowScoresKey();
-    void Refresh();
-    void CollectRows();
-    bool ShowTeam(bool own, int ownTeam);
+    void Refresh(bool everyRow);
+    void CollectRows(bool everyRow);
+    void ShowRow(Row& row, bool own);
     engine::Routine WarnOfEnemyPoints();
     engine::Routine AutoExit();
     void OnLeavingGame();

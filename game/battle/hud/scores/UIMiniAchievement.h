@@ -14,18 +14,14 @@ public:
     int Count() const { return _count; }
     void SetCount(int count);
     void Increment(int count) { SetCount(_count + count); }
-    void DoAnimations();
+    void DoAnimations(); // plays the clip of the ClipPlayer beside it, if there is one
     void OnDescriptionClick();
-
-protected:
-    void OnCreated() override;
 
 private:
     String Title() const;
 
     Ref<engine::Image> _background, _icon;
     Ref<engine::Text> _countText, _titleText; // both optional
-    Ref<engine::ShaderValue> _interpolator;   // optional
     Service<ILocalization> _localization;
     Service<TavrinLib::UI::SpritesDatabase> _spritesDatabase;
     int _count = 0;

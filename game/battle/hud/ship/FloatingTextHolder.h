@@ -14,6 +14,8 @@ protected:
     void OnDisabled() override;
 
 private:
+    void PlaceText();
+
     // Set in the template.
     Ref<engine::Object> _floatingTextPrefab;           // of the pool "UI"
     float _floatingSpeed = 10, _offsetToDestroy = 100; // pixels

@@ -9,6 +9,7 @@ public:
     Ref<engine::Image> FireImage; // optional
     Colour FullColor, ReloadColor;
 
+    void Show(float progress, float fullFill);      // `fullFill`: the image's fill when it is loaded
     void SplashFire(Colour colour, float duration); // a flash that fades
 
 protected:

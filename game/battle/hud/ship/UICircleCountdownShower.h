@@ -3,7 +3,6 @@
 
 #include "game/battle/hud/HudParts.h"
 
-class GameModeBase;
 class SurviveGameMode;
 
 class UICircleCountdownShower : public engine::Behaviour {
@@ -15,7 +14,6 @@ private:
     Ref<engine::Image> _circle;
     Ref<engine::Text> _title, _countText;
     Service<ILocalization> _localization;
-    Service<GameModeBase> _gameModeBase;
     Ref<SurviveGameMode> _surviveGameMode;
     LastShown<int> _seconds;
 };

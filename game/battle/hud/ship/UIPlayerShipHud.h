@@ -41,7 +41,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStarted() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -17,10 +17,9 @@ public:
     const Ref<PlayerController>& CurrentTarget() const { return _currentTarget; } // or none
     bool IsLookingAtTargetRect();
 
-    static std::optional<Vec2> AimPoint(); // on the screen; none without the battle's camera
+    static std::optional<Vec2> AimPoint(const PlayerController& player); // on the screen; none without the battle's camera
 
 protected:
-    void OnStarted() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -31,8 +30,9 @@ private:
     void LookForTarget();
     void UpdateActiveTargetRect();
     void SetCurrentTarget(const Ref<PlayerController>& candidate);
-    engine::UiTransform& GetUiRectForPlayer(const Ref<PlayerController>& player);
-    bool IsLookingAt(const Ref<PlayerController>& player);
+    engine::Object& PlaceRectOf(const Ref<PlayerController>& player); // a hidden one, over its vessel
+    bool IsLookingAtRect(engine::Object& rect) const;
+    const Ref<CameraFovControl>& FovControl(); // or none
 
     // Set in the template. All rectangles have their anchors at 0,0 and their pivot at 0,1.
     Ref<engine::Object> _targetRectPrefab, _activeTargetRect;

@@ -1,0 +1,3 @@
+#include "game/battle/hud/controls/DirectionButton.h"
+
+COMPONENT(DirectionButton)

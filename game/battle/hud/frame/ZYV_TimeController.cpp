@@ -1,0 +1,3 @@
+#include "game/battle/hud/frame/ZYV_TimeController.h"
+
+COMPONENT(ZYV_TimeController, BASE(SecondsTimer), FIELD(TimerLabelColor))

@@ -1,0 +1,25 @@
+#include "game/battle/hud/scores/MainMenuUiKillEffect.h"
+
+#include "base/Log.h"
+#include "engine/ui/widgets/Text.h"
+#include "game/battle/player/KillType.h"
+#include "game/services/texts/ILocalization.h"
+
+COMPONENT(MainMenuUiKillEffect, BASE(RewardPopUp), FIELD(_ctpRewardText), FIELD(_killTypeText))
+
+static const char* KillTerm(KillType type) {
+    switch (type) {
+    case KillType::KILL: return "GotKill";
+    case KillType::FINAL_BLOW: return "GotFinalBlow";
+    case KillType::ASSIST: return "GotAssist";
+    default: Log::Error("Kill type is undefined!"); return "";
+    }
+}
+
+void MainMenuUiKillEffect::OnCreated() { BecomeInstance(Instance, *this); }
+
+void MainMenuUiKillEffect::StartEffect(int ctpReward, KillType killType) {
+    if (!Owner().IsActive()) return;
+    _killTypeText->SetText(_localization->Get(KillTerm(killType)));
+    Play(*_ctpRewardText, ctpReward);
+}
