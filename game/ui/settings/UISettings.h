@@ -1,0 +1,13 @@
+// The settings screen, behind the hangar's gear. Its three sections keep nothing themselves: they show what the holders
+// of the settings have, and hand them each change at once.
+#pragma once
+
+#include "game/ui/framework/UiMenuBaseController.h"
+
+class UISettings : public Keldrath::UiMenuBaseController {
+public:
+    void OnCloseSettings();
+
+protected:
+    void OnCreated() override;
+};
