@@ -4,6 +4,7 @@
 //     wait TARGET [SECONDS]        wait gone TARGET [SECONDS]          10 s unless given
 //     tap TARGET                   hold TARGET SECONDS
 //     drag TARGET to TARGET [SECONDS]      drag TARGET by X,Y [SECONDS]      0.3 s unless given
+//     finger on TARGET     finger by X,Y     finger off                a second one, held across steps
 //     key NAME [SECONDS]           type "TEXT"
 //     down KEY     up KEY          a key that stays held across steps
 //     mouse by X,Y                 motion of the mouse, in its own counts

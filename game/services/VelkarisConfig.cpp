@@ -14,5 +14,5 @@ template <> struct engine::TextForm<DateTime> {
 
 DATA(VelkarisConfig, BASE(Config), FIELD(PhotonServerAddress), FIELD(PhotonServerPort), FIELD(MatchmakingTime),
      FIELD(VelkarisUsePhotonPlugin), FIELD(ChatServerAddress), FIELD(ChatServerPort), FIELD(HideLeaderboard),
-     FIELD(eeet), FIELD(IsShowInterstitionalA), FIELD(IsShowInterstitionalB), FIELD(MatchesUntilForcedAdsA),
+     FIELD(PrivacyPolicyUrl), FIELD(eeet), FIELD(IsShowInterstitionalA), FIELD(IsShowInterstitionalB), FIELD(MatchesUntilForcedAdsA),
      FIELD(MatchesUntilForcedAdsB), FIELD(ForcedMatchEveryNMatchesA), FIELD(ForcedMatchEveryNMatchesB))

@@ -14,6 +14,7 @@ public:
     String ChatServerAddress = "127.0.0.1";
     int32_t ChatServerPort = 8001;
 
+    String PrivacyPolicyUrl = ""; // the settings lead there; empty: they have no such button
     bool HideLeaderboard = false;
     DateTime eeet = DateTime(2020, 1, 24, 14, 45); // end of the escort event
 

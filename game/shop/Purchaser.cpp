@@ -25,7 +25,13 @@ void Purchaser::OnCreated() {
 void Purchaser::OnInitialized() {
     Log::Info("PURCHASER: OnInitialized: PASS");
     _isInitialized = true;
+    if (std::exchange(m_needRestore, false)) RestorePurchases();
     OnProductsLoaded();
+}
+void Purchaser::RestorePurchases() {
+    m_needRestore = !_isInitialized;
+    Log::Info(m_needRestore ? "RestorePurchases FAIL. Not initialized."
+                            : "RestorePurchases FAIL. Not supported on this platform. Current = Linux");
 }
 void Purchaser::OnInitializeFailed(const String& reason) {
     Log::Info("OnInitializeFailed InitializationFailureReason:{}", reason);

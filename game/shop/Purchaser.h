@@ -20,6 +20,7 @@ public:
     // "4.99 USD", from 100 on without cents: "150 USD". "N/A" for what the store does not know.
     String GetPriceString(const String& productId, Decimal multiplier = Decimal(1)) const;
     static String GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier);
+    void RestorePurchases(); // only Apple's stores need that; here it says so in the log
     bool IsInitialized() const { return _isInitialized; }
     static String GetDeveloperPayload(const String& receipt); // empty for stores that send none
 
@@ -39,7 +40,7 @@ private:
     Service<ILocalization> _localizationData;
     Service<TavrinLib::UI::Gui> _gui;
     Ref<TavrinLib::UI::GenericMessageBoxScreen> _processingPaymentScreen;
-    bool _isInitialized = false;
+    bool _isInitialized = false, m_needRestore = false;
 };
 
 } // namespace TavrinLib::PremiumShop

@@ -156,6 +156,7 @@ public:
     void OpenObserver(float timer); // the next vessel spawns after so many seconds
     void ForceRespawn();
     bool IsReadyToSpawn() const;
+    const Ref<engine::Transform>& GetSpawnPoint() const { return _spawnPoint; } // of the present vessel, or none
     void SpectatePreviousShip();
     void SpectateNextShip();
     void ExitMatch();
@@ -410,6 +411,7 @@ private:
 
     int _livesCount = 0;
     int initialSpawnPoint = -1;
+    Ref<engine::Transform> _spawnPoint;
     bool _isSpawned = false, _shouldBotShipBeSpawned = false;
     engine::Running _pendingSpawn;
 

@@ -248,6 +248,7 @@ void PlayerController::PlaceAtSpawnPoint() {
     else if (_isMyBot)
         spawnPoint = IsTutorialVessel() ? &Place() : SpawnSystem()->GetRandomSpawnPoint(GetTeam(), listIndex);
     if (!spawnPoint) throw Error("No spawn points available!");
+    _spawnPoint = spawnPoint;
     _rigidbody->Teleport(spawnPoint->Position(), spawnPoint->Rotation());
     _lastRealPosition = Place().Position();
     Find<NetworkRigidbody>()->Teleport();

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/social/profiles/DerozuvuzuVudoviDazirev.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
 #include "game/ui/framework/UiSubmarineItemView.h"
 #include "game/ui/profile/UiPlayerInfoItem.h"

@@ -13,7 +13,7 @@ class Purchaser;
 }
 class GraphicsController;
 class ISharedLogic;
-struct VelkarisConfig;
+class VelkarisConfig;
 
 class MainMenuUISettingsGeneral : public engine::Behaviour {
 public:

@@ -11,13 +11,13 @@ class Toggle;
 } // namespace engine
 
 // Ties a toggle to the preset that it chooses.
-template <class Id> class PresetToggle : public engine::Behaviour {
+template <class Preset> class PresetToggle : public engine::Behaviour {
 public:
-    Id PresetId() const { return _presetId; }
+    Preset PresetId() const { return _presetId; }
     const Ref<engine::Toggle>& Toggle() const { return _toggle; }
 
 protected:
-    Id _presetId{};
+    Preset _presetId{};
     Ref<engine::Toggle> _toggle;
 };
 class ControlPresetsToggle : public PresetToggle<PlayerControlsPresetId> {};

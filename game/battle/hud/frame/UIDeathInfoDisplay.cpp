@@ -20,7 +20,7 @@ void UIDeathInfoDisplay::Setup(const String& playerName, const String& shipName,
     _playerRankText->SetText(rank);
 
     if (auto projectile = _battleTables->GetProjectileAt(projectileId)) {
-        const String& id = projectile->Id;
+        const String& id = projectile->Id();
         SetProjectleInfo(id.Contains("Main") ? "main_torpedo_1" : id.Contains("Aux") ? "aux_torpedo_1" : id);
     }
     if (auto level = _definitions->ExperienceDefDict.GetOr(rank, nullptr))

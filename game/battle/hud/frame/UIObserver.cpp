@@ -69,7 +69,7 @@ void UIObserver::Fill(int lives) {
 
     bool affordable = _ruzivevedoModule->GetCanAffordPaidRespawn();
     affordable ? _respawnButton->Enable() : _respawnButton->Disable();
-    _respawnButton->SetView(affordable ? Keldrath::ButtonColor::Green : Keldrath::ButtonColor::Gray);
+    _respawnButton->SetView(affordable ? ButtonColor::Green : ButtonColor::Gray);
     _respawnButton->SetPrice(_ruzivevedoModule->GetPaidRespawnPriceDef());
 }
 

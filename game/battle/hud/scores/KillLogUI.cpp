@@ -38,7 +38,7 @@ FeedSide KillSide(const PlayerController& player) {
 
 FeedSide VisibilitySide(const PlayerController& player) {
     if (player.IsBot()) return BotSide(player.ViewId());
-    const rooms::Player* owner = player.View()->OwnerPlayer();
+    const rooms::Player* owner = player.Captain();
     return {PublishedTeam(owner), owner ? owner->Name() : String("")};
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Maths.h"
+#include "engine/text/Markup.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScreenImage.h"
@@ -44,7 +45,7 @@ Ref<S::PlayerScores> NewScoreRow(const PlayerController& player) {
     auto row = New<S::PlayerScores>();
     row->name = player.GetNickName();
     row->id = player.ViewId();
-    row->submarineLevel = player.GetSubmarineLevel(player.View()->OwnerPlayer());
+    row->submarineLevel = player.GetSubmarineLevel(player.Captain());
     row->playerId = MultiplayerUtilities::GetProfileId(row->id);
     if (IsOfflineBot(player)) {
         row->rank = 1;

@@ -3,6 +3,7 @@
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
 #include "game/ui/framework/LaterVersion.h"
+#include "game/ui/settings/UISettings.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
@@ -150,7 +151,7 @@ void UiMainScreenController::SetTabView(const String& tab) {
 }
 void UiMainScreenController::AnimChatButonClick(bool isClick) { Highlight(_chatAnim, isClick); }
 void UiMainScreenController::OnShopClick() { LaterVersion::Show("UiPremiumShopMenu"); }
-void UiMainScreenController::OnOpenSettingsClick() { LaterVersion::Show("UISettings"); }
+void UiMainScreenController::OnOpenSettingsClick() { _gui->Show<UISettings>(); }
 void UiMainScreenController::OnChatClick() { LaterVersion::Show("UiSubmarineChatWindow"); }
 void UiMainScreenController::OnMailClick() { LaterVersion::Show("UiMailScreen"); }
 
