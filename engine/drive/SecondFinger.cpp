@@ -3,8 +3,7 @@
 #include "engine/drive/Sight.h"
 #include "engine/input/InputFeed.h"
 
-namespace engine {
-namespace {
+namespace engine { namespace {
 
 constexpr int64_t HeldFinger = 1'000'001;
 Vec2 heldFingerAt;
@@ -27,5 +26,4 @@ const DriveStep fingerStep("finger", [](DriveWords& words) -> std::function<void
     };
 });
 
-} // namespace
-} // namespace engine
+}} // namespace engine

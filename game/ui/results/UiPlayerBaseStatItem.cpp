@@ -42,7 +42,8 @@ void UiPlayerBaseStatItem::ShowPlayer(const S::PlayerScores& stat) {
     }
     Guid player = stat.playerId.IsEmpty() && stat.isLocalPlayer ? _sharedLogic->PlayerId() : stat.playerId;
     if (!player.IsEmpty())
-        _playerProfileClient->Get(player, Bound(this, [this](bool success, const auto& profile) { SetData(success, profile); }));
+        _playerProfileClient->Get(
+            player, Bound(this, [this](bool success, const auto& profile) { SetData(success, profile); }));
     SetBkgColor(stat.isLocalPlayer, stat.isLocalPlayer);
     _initialized = true;
 }

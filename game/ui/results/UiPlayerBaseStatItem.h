@@ -1,5 +1,5 @@
-// One participant in a table of a battle: who, which boat, kills, assists and deaths. The score table calls `Init` again
-// and again while the battle runs, the result screen once.
+// One participant in a table of a battle: who, which boat, kills, assists and deaths. The score table calls `Init`
+// again and again while the battle runs, the result screen once.
 #pragma once
 
 #include "base/Container.h"

@@ -52,7 +52,9 @@ void MainMenuUiSettingsControl::OnFrame() {
     _CollisionToggleImage->SetEnabled(ControlsUtilities::CollisionSettings());
 }
 
-void MainMenuUiSettingsControl::OnSensitivityChanged() { ControlsUtilities::SetSensitivity(_sensitivitySlider->Value()); }
+void MainMenuUiSettingsControl::OnSensitivityChanged() {
+    ControlsUtilities::SetSensitivity(_sensitivitySlider->Value());
+}
 
 void MainMenuUiSettingsControl::OnControlsPresetChanged() {
     StoreChosenPreset(_controlsPresetToggles, ControlsUtilities::SetControlsPresetId);

@@ -44,7 +44,8 @@ void UiDescendSlider::OnFrame() {
 }
 
 void UIAngleBySliderSetter::OnFrame() {
-    if (_rotatingObject) _rotatingObject->SetLocalEuler({0, 0, engine::Lerp(_minAngle, _maxAngle, _slider->Normalized())});
+    if (_rotatingObject)
+        _rotatingObject->SetLocalEuler({0, 0, engine::Lerp(_minAngle, _maxAngle, _slider->Normalized())});
 }
 
 void UiTorqueSlider::OnFrame() {

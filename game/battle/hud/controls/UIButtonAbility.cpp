@@ -38,7 +38,8 @@ void UIButtonAbility::Setup(const Ref<PlayerController>& player, const Ref<ShipH
     _isMainWeapon = turret && turret->SubsystemType == SubSystemType::LONGRANGEWEAPON;
     _weaponHardpointId = turret ? hardpoint->GetSubsystemId() : 0;
     if (module && module->IsTorpedo())
-        turret = dynamic_cast<ShipTurret*>(player->HardpointSystem()->GetHardpointById(0)->GetCurrentSubsystem().TryGet());
+        turret =
+            dynamic_cast<ShipTurret*>(player->HardpointSystem()->GetHardpointById(0)->GetCurrentSubsystem().TryGet());
     _WeaponLink = turret;
     if (_isMainWeapon) player->Ship()->SetMainWeapon(subsystem);
 
@@ -148,7 +149,8 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     float side = 0;
     bool inSector = _WeaponLink->IsInAttackSector(side);
     const char* type = _isMainWeapon ? "Main" : _isTurret ? "AUX" : "Torpedo";
-    Keldrath::GameStatistics::OnFireButton(_player->SubmarineId(), type, inSector, _uIPlayerShipHud->TargetLocked, !ready);
+    Keldrath::GameStatistics::OnFireButton(_player->SubmarineId(), type, inSector, _uIPlayerShipHud->TargetLocked,
+                                           !ready);
     if (!ready) {
         if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0);
         return false;

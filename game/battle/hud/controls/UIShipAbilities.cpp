@@ -15,7 +15,8 @@ COMPONENT(UIShipAbilities, FIELD(_abilityButtons), FIELD(_torpedoButtons), FIELD
 COMPONENT(UIAdditionalSystem)
 
 static ShipSubsystemConsumableModule* ModuleIn(const Ref<ShipHardpoint>& hardpoint) {
-    return hardpoint ? dynamic_cast<ShipSubsystemConsumableModule*>(hardpoint->GetCurrentSubsystem().TryGet()) : nullptr;
+    return hardpoint ? dynamic_cast<ShipSubsystemConsumableModule*>(hardpoint->GetCurrentSubsystem().TryGet())
+                     : nullptr;
 }
 
 void UIShipAbilities::OnEnabled() {

@@ -22,7 +22,7 @@ public:
     void SetTeamScore(int teamId, int score);
     int Team1ScoreCount() const { return _team1ScoreCount; }
     int Team2ScoreCount() const { return _team2ScoreCount; }
-    void ShowMatchResults(Keldrath::MatchResult result);            // stops the game's time, and leaves a frame later
+    void ShowMatchResults(Keldrath::MatchResult result);      // stops the game's time, and leaves a frame later
     List<Ref<S::PlayerScores>> GetAllPlayersScoreForResult(); // also of those who left
     bool IsPanelShown() const { return _panelStatus; }
 

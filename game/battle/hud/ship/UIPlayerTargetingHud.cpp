@@ -119,7 +119,8 @@ void UIPlayerTargetingHud::UpdateRects() {
     bool hasTarget = _currentTarget && _currentTarget->Ship();
     if (FovControl()) {
         Vec3 eye = _cameraFovControl->Place().Position();
-        _cameraFovControl->SetDistanceToTarget(hasTarget ? Distance(eye, _currentTarget->Ship()->Place().Position()) : 0);
+        _cameraFovControl->SetDistanceToTarget(hasTarget ? Distance(eye, _currentTarget->Ship()->Place().Position())
+                                                         : 0);
     }
     ShowIfThere(_aimPredictionMarker, hasTarget);
     if (_aimPredictionMarker && hasTarget) {

@@ -17,7 +17,8 @@ public:
     const Ref<PlayerController>& CurrentTarget() const { return _currentTarget; } // or none
     bool IsLookingAtTargetRect();
 
-    static std::optional<Vec2> AimPoint(const PlayerController& player); // on the screen; none without the battle's camera
+    static std::optional<Vec2>
+    AimPoint(const PlayerController& player); // on the screen; none without the battle's camera
 
 protected:
     void OnEnabled() override;

@@ -7,9 +7,8 @@ COMPONENT(UIReloading, FIELD(_separatorsContainer), FIELD(_bulletsContainer), FI
           FIELD(_separatorPrefab))
 COMPONENT(UIWeaponReloading, BASE(UIReloading))
 
-template <class T>
-static void SpawnObjects(const engine::Object& prefab, engine::Transform& container, std::vector<Ref<T>>& list,
-                         int count) {
+template <class T> static void SpawnObjects(const engine::Object& prefab, engine::Transform& container,
+                                            std::vector<Ref<T>>& list, int count) {
     while (std::ssize(list) < count) {
         Ref<engine::Object> made = prefab.Copy({.parent = &container.Owner()});
         made->SetActive(true);

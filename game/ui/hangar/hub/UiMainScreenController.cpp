@@ -3,11 +3,11 @@
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
 #include "game/ui/framework/LaterVersion.h"
-#include "game/ui/settings/UISettings.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
 #include "game/ui/play/BattleRequest.h"
+#include "game/ui/settings/UISettings.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
