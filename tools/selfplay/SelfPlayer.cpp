@@ -272,13 +272,20 @@ void SelfPlayer::Upgrade() {
     }
 }
 
-// The dearest boat that fits the purse; it becomes the active one.
+bool SelfPlayer::LeadsToTheTop(const String& boat) const {
+    if (_definitions->SubmarineDefDict.At(boat)->Tier == Get<RuzivevedoModule>().MaxAcceptableTier()) return true;
+    return _definitions->LockerDefs.Any([&](const Ref<LockerDef>& locker) {
+        return locker->LockerType == LockerType::Submarine && locker->LockDefId == boat && LeadsToTheTop(locker->Tag);
+    });
+}
+
+// The dearest boat that fits the purse, of a line that goes all the way. If it is a step up, it becomes the active one.
 void SelfPlayer::BuyBoats() {
     const auto& fleet = Get<RuzivevedoModule>();
     const auto& money = Get<MoneyModule>();
     Ref<SubmarineDef> best;
     for (const Ref<SubmarineDef>& def : _definitions->SubmarineDefs)
-        if (!def->IsPremium && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) &&
+        if (LeadsToTheTop(def->Id) && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) &&
             money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
             (fleet.GetRuzivevedoCount() < 3 || def->Tier > fleet.GetMaxBoatTier()) && (!best || def->Tier > best->Tier))
             best = def;
@@ -296,7 +303,9 @@ void SelfPlayer::BuyBoats() {
     int32_t slot = fleet.GetEmptySlot();
     if (slot < 0) return;
     Run(S::RuzivevedoModule_BuyAndEquipSubmarine{best->Id, slot});
-    Run(S::RuzivevedoModule_SetActiveSubmarine{fleet.GetSubmarine(slot)->SerialId});
+    if (String active = fleet.GetActiveSubmarine()->ItemId;
+        best->Tier > fleet.GetSubmarineDef(active)->Tier || !LeadsToTheTop(active))
+        Run(S::RuzivevedoModule_SetActiveSubmarine{fleet.GetSubmarine(slot)->SerialId});
 }
 
 void SelfPlayer::FitModules() {

@@ -57,6 +57,7 @@ private:
     void ClaimThings();
     void OpenBoxes();
     void Upgrade();
+    bool LeadsToTheTop(const String& boat) const;
     void BuyBoats();
     void FitModules();
     void Paint();
