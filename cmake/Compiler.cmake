@@ -34,5 +34,3 @@ find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
-# While the battle's classes land one after the other, their headers promise more than is defined.
-add_link_options(-Wl,--unresolved-symbols=ignore-all)
