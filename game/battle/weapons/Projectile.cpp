@@ -213,6 +213,7 @@ void Projectile::SearchRay() {
         contact->swept ? NearestPointOnLine(from, Place().Position() - from, contact->point) : contact->point;
     if (collider.Owner().HasTag("Ground")) return KIll();
     Ref<ShipBase> ship = contact->swept ? nullptr : VesselOf(collider);
+    if (!ship && !contact->swept) collider.Owner().Send("Damage", RollDamage()); // a shield, for one
     Hit(ship, ship && ship->ColliderIsDeckhouse(contact->collider));
 }
 
