@@ -13,7 +13,7 @@ TEST(Ballistics, TheLeadMeetsTheTarget) {
     const struct {
         Vec3 velocity;
         float time;
-    } cases[] = {{{60, 0, 0}, 5},  {{0, 0, 60}, 10},  {{0, 0, -100}, 2}, {{}, 0},
+    } cases[] = {{{60, 0, 0}, 5},  {{0, 0, 60}, 10}, {{0, 0, -100}, 2}, {{}, 0},
                  {{0, 0, 100}, 0}, {{100, 0, 0}, 0}, {{150, 0, 0}, 0}};
     for (const auto& one : cases)
         EXPECT_NEAR(Projectile::FirstOrderInterceptTime(100, {0, 0, 400}, one.velocity), one.time, 1e-3);
@@ -54,7 +54,8 @@ TEST(Beams, LightUpOneAfterTheOtherAndEndAtWhatTheyHit) {
         <Weapon firePoint="#A #B"/><WeaponBeam beamReference="#Beam"/>
         <object name="A"/><object name="B"/><object name="Beam" active="false"><LineRenderer/></object>
         <object name="Wall" pos="0,0,50"><BoxCollider size="9,9,2"/></object>
-        <object name="Line"><AttackLine/></object></object>)")->Copy();
+        <object name="Line"><AttackLine/></object></object>)")
+                                  ->Copy();
     auto beam = [&](const char* point) { return gun->ChildNamed(point)->Find<engine::LineRenderer>(engine::Down); };
     gun->Find<WeaponBeam>()->Fire(1);
     app.Run(1);

@@ -1,11 +1,11 @@
+#include "game/battle/effects/Effects.h"
 #include "engine/core/Headless.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SkinnedRenderer.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/templates/Templates.h"
-#include "game/battle/effects/Effects.h"
 #include "game/battle/effects/props/WhaleAnimationsController.h"
 #include "game/battle/weapons/TriggerForProjectile.h"
 
@@ -88,7 +88,8 @@ TEST(BattleEffects, PropsDoTheirOneThing) {
 
 TEST(BattleEffects, AWhaleDiesOfTheThirdShotAndRises) {
     engine::Headless app;
-    Ref<engine::Object> whale = Make(R"(<object pos="0,-40,0"><TriggerForProjectile/><WhaleAnimationsController/></object>)");
+    Ref<engine::Object> whale =
+        Make(R"(<object pos="0,-40,0"><TriggerForProjectile/><WhaleAnimationsController/></object>)");
     for (float height : {-40.f, -40.f, -15.f}) {
         whale->Find<TriggerForProjectile>()->externallCollision();
         app.Run(5);

@@ -15,7 +15,9 @@
 TEST(Hull, RegeneratesOnceAndForgetsHealedDamage) {
     engine::Headless app;
     Ref<FireableBase> hull =
-        engine::Templates::FromText(R"(<object><FireableBase regenerationEnable="true"/></object>)")->Copy()->Find<FireableBase>();
+        engine::Templates::FromText(R"(<object><FireableBase regenerationEnable="true"/></object>)")
+            ->Copy()
+            ->Find<FireableBase>();
     app.Frames(2);
     for (auto [value, view] : {std::pair(3000.7f, 1), {200.f, 2}, {900.f, 3}, {500.f, -1}})
         hull->DamageLocally({.Value = value, .SourceViewId = view});
@@ -35,7 +37,8 @@ TEST(Hull, RegeneratesOnceAndForgetsHealedDamage) {
 TEST(Hull, BurnsAwayAndGetsItsPaintBack) {
     engine::Headless app;
     Ref<engine::Object> boat = engine::Templates::FromText(R"(<object><MeshRenderer material="boat"/>
-        <ShipBurningDeath shipBurningMaterial="boat_burning" burningParts="#" burningSpeed="2"/></object>)")->Copy();
+        <ShipBurningDeath shipBurningMaterial="boat_burning" burningParts="#" burningSpeed="2"/></object>)")
+                                   ->Copy();
     const Ref<engine::Material>& worn = boat->Find<engine::MeshRenderer>()->SharedMaterial;
     app.Frames(1);
     boat->Find<ShipBurningDeath>()->LaunchBurn();
@@ -64,7 +67,8 @@ TEST(Vessel, BurnsByItsDamageAndSinksAsAWreck) {
     float depth = ship->Place().Position().y;
     battle.Hit(battle.me, battle.enemy, 0.3f);
     battle.Run(8);
-    Ref<engine::ParticleSystem> wreck = engine::Scenes::Find<ParticleShipMeshAndMaterialSetter>()->Find<engine::ParticleSystem>();
+    Ref<engine::ParticleSystem> wreck =
+        engine::Scenes::Find<ParticleShipMeshAndMaterialSetter>()->Find<engine::ParticleSystem>();
     EXPECT_EQ(wreck->mesh, ship->ShipHull->Mesh());
     EXPECT_EQ(wreck->Particles().size(), 1u);
     EXPECT_LT(wreck->Place().Position().y, depth - 60);

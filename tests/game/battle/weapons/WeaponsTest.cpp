@@ -60,7 +60,9 @@ protected:
         game.App().Frames(3);
         return std::exchange(hits, {});
     }
-    static float Plain(const ProjectileDamage& damage) { return damage.IsCritical ? damage.Value / 1.5f : damage.Value; }
+    static float Plain(const ProjectileDamage& damage) {
+        return damage.IsCritical ? damage.Value / 1.5f : damage.Value;
+    }
     bool IsLight(const Ref<PlayerController>& player) {
         return game.Get<Definitions>()->SubmarineDefDict.At(player->Ship()->ShipID)->BoatType == SubmarineType::Light;
     }
@@ -80,7 +82,8 @@ TEST_F(Weapons, EveryBoatHitsFromEveryFirePointWithTheDamageOfItsRow) {
     for (const Ref<SubmarineDef>& boat : boats) {
         me->SetPlayerShip(boat->Id, 0, {});
         int slot = 0;
-        for (const String& weapon : me->Ship()->GetDefaultEquimpent()) me->Equipment()->SetItemToSlot(weapon, -1, slot++);
+        for (const String& weapon : me->Ship()->GetDefaultEquimpent())
+            me->Equipment()->SetItemToSlot(weapon, -1, slot++);
         for (float bearing : {0.f, 90.f}) {
             SCOPED_TRACE(Format("{} at {} degrees", boat->Id, bearing).Std());
             Put(enemy, Quat::Euler(0, bearing, 0) * Vec3(0, 0, 200));
@@ -206,7 +209,9 @@ TEST_F(Weapons, ASpecialTorpedoIsSpentOnlyByAShot) {
 
     std::vector<ProjectileDamage> volley = Volley(me, enemy);
     ASSERT_EQ(volley.size(), 2u);
-    auto row = [&](const ProjectileDamage& hit) { return game.Get<PseudoDefinitions>()->GetProjectileAt(hit.ProjectileIndex); };
+    auto row = [&](const ProjectileDamage& hit) {
+        return game.Get<PseudoDefinitions>()->GetProjectileAt(hit.ProjectileIndex);
+    };
     EXPECT_NE(row(volley[0])->Id() == "torp_heavy_1", row(volley[1])->Id() == "torp_heavy_1");
     EXPECT_EQ(Subsystem(me, SpareSlot)->CurrentAmmo(), 0);
     EXPECT_FALSE(tubes->AttachedModule);
