@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/templates/Templates.h"
-#include "game/battle/match/MultiplayerBehaviour.h"
+#include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/core/Tag.h"
 #include "game/net/rooms/PhotonServerUtils.h"
@@ -17,8 +17,8 @@ void MissionGameMode::OnStarted() {
 }
 
 Ref<S::CampaignMissionsDifficultyDef> MissionGameMode::RoomsMission() {
-    return Service<Definitions>()->CampaignMissionsDifficultyDefDict.At(
-        MultiplayerBehaviour::Instance()->campaignMissionId);
+    const rooms::Value& id = MultiplayerUtilities::RoomProperties().At(ConnectAndJoinRandom::campaignMissionIdString);
+    return Service<Definitions>()->CampaignMissionsDifficultyDefDict.At(id.As<String>());
 }
 
 MissionGameMode::BotRows MissionGameMode::MissionBots() {

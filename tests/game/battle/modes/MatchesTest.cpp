@@ -70,22 +70,24 @@ struct Match {
     bool isRegistered = true; // a lost mission leaves no trace
 };
 
+void PrintTo(const Match& match, std::ostream* out) { *out << match.what; }
+
 using enum S::MatchResult;
 const Match Matches[] = {
     {"team", SinkAll, "BY_ELIMINATION", Win},
     {"capture", TakeZones, "BY_SUCCESS", Win},
     {"grab", GrabPoints, "BY_SUCCESS", Win},
     {"survival", GoDownInTheThirdWave, "BY_DEFEAT", Lose},
-    {"c1_m0_easy", SinkAll, "BY_ELIMINATION", Win},             // skirmish
-    {"c1_m1_easy", SinkAll, "BY_ELIMINATION", Win},             // guard
-    {"c1_m2_easy", GoDown, "BY_DEFEAT", Lose, false},           // skirmish
-    {"c1_m3_easy", StayWithTheShip, "BY_SUCCESS", Win},         // escort
-    {"c1_m4_easy", SinkTheBossFirst, "BY_SHIP_KILL", Win},      // boss
-    {"c2_m0_easy", CollectPickups, "BY_SUCCESS", Win},          // stealth
-    {"c2_m1_easy", LoseTheShip, "BY_SHIP_KILL", Lose, false},   // guard
-    {"c2_m2_easy", LoseTheShip, "BY_SHIP_KILL", Lose, false},   // escort
-    {"c2_m3_medium", SinkAll, "BY_ELIMINATION", Win},           // skirmish
-    {"c2_m4_hard", SinkTheBossFirst, "BY_SHIP_KILL", Win},      // boss
+    {"c1_m0_easy", SinkAll, "BY_ELIMINATION", Win},           // skirmish
+    {"c1_m1_easy", SinkAll, "BY_ELIMINATION", Win},           // guard
+    {"c1_m2_easy", GoDown, "BY_DEFEAT", Lose, false},         // skirmish
+    {"c1_m3_easy", StayWithTheShip, "BY_SUCCESS", Win},       // escort
+    {"c1_m4_easy", SinkTheBossFirst, "BY_SHIP_KILL", Win},    // boss
+    {"c2_m0_easy", CollectPickups, "BY_SUCCESS", Win},        // stealth
+    {"c2_m1_easy", LoseTheShip, "BY_SHIP_KILL", Lose, false}, // guard
+    {"c2_m2_easy", LoseTheShip, "BY_SHIP_KILL", Lose, false}, // escort
+    {"c2_m3_medium", SinkAll, "BY_ELIMINATION", Win},         // skirmish
+    {"c2_m4_hard", SinkTheBossFirst, "BY_SHIP_KILL", Win},    // boss
 };
 
 struct WholeMatch : testing::TestWithParam<Match> {};
@@ -99,8 +101,10 @@ TEST_P(WholeMatch, EndsAsItsRulesSay) {
     ASSERT_TRUE(battle->ReturnsToHangar());
 
     const auto& results = battle->Game.Get<BattleResultsModule>()->Results();
-    ASSERT_EQ(results.Count(), match.isRegistered);
-    if (match.isRegistered) { EXPECT_EQ(results.First()->Win, match.result == Win); }
+    ASSERT_EQ(results ? results.Count() : 0, match.isRegistered);
+    if (match.isRegistered) {
+        EXPECT_EQ(results.First()->Win, match.result == Win);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Modes, WholeMatch, testing::ValuesIn(Matches),

@@ -8,6 +8,7 @@
 #include "game/battle/hud/modes/UIElementShipLifeIcon.h"
 #include "game/battle/hud/modes/UIElementSkirmishWaveIcon.h"
 #include "game/battle/hud/modes/UITeamScore.h"
+#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/grab/GrabPointsController.h"
@@ -17,7 +18,6 @@
 #include "game/battle/modes/objectives/DamageOverTimeObject.h"
 #include "game/battle/modes/survival/SurvivalGameModesWavesSetting.h"
 #include "game/battle/modes/survival/SurviveGameMode.h"
-#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "tests/game/battle/modes/Referee.h"
@@ -135,7 +135,8 @@ TEST(Objectives, TheSkirmishPanelFollowsTheWavesUpToTheBoss) {
     battle->Play(3);
     EXPECT_EQ(bar->Fill(), 1);
     EXPECT_EQ(PartOf<engine::Image>(panel, "Waves/Wave1/Wave")->Colour(), Colour(1, 1, 1, 1));
-    EXPECT_EQ(PartOf<engine::Image>(panel, "Waves/Wave2/Boss")->Colour(), UIElementSkirmishWaveIcon::CURRENT_WAVE_COLOR);
+    EXPECT_EQ(PartOf<engine::Image>(panel, "Waves/Wave2/Boss")->Colour(),
+              UIElementSkirmishWaveIcon::CURRENT_WAVE_COLOR);
 }
 
 TEST(Objectives, ABriefingThatWasReadMayBeSkipped) {
