@@ -42,6 +42,7 @@ void BattleResults::OnRoomClosed(const String& matchId, bool win) {
 }
 
 Ref<S::BattleResult> BattleResults::FindUnfinished(const String& matchId) const {
+    if (AllResults().IsNull()) return nullptr;
     for (const Ref<S::BattleResult>& result : AllResults())
         if (result->MatchId == matchId) return result->Finished ? nullptr : result;
     return nullptr;

@@ -54,6 +54,7 @@ Ref<GameModeBase> AddModeOf(RoundType round, engine::Object& owner) {
 void MultiplayerBehaviour::OnCreated() {
     if (!_rooms) return Owner().SetActive(false); // the level is only looked at, without the game
     _instance = this;
+    if (rooms::Room* room = _rooms->CurrentRoom()) ReadRoom(*room); // for those who start before this one
     engine::Templates::Load("IngameCanvas")->Copy();
     _levelParameters = Find<LevelParameters>();
     _grabLevelParameters = Find<GrabPointsController>();
@@ -64,7 +65,7 @@ void MultiplayerBehaviour::OnStarted() {
     if (_rooms->GetState() == rooms::State::Disconnected) {
         StartWithoutMatchmaking();
     } else {
-        if (rooms::Room* room = _rooms->CurrentRoom()) AddGameMode(*room);
+        if (_rooms->CurrentRoom()) AddGameMode();
         OnRoomJoined();
     }
     StartObserverScreen(true);
@@ -77,10 +78,13 @@ void MultiplayerBehaviour::OnDestroyed() {
     if (_sharedTime) _sharedTime->SetSuspend(false);
 }
 
-void MultiplayerBehaviour::AddGameMode(const rooms::Room& room) {
+void MultiplayerBehaviour::ReadRoom(const rooms::Room& room) {
     campaignMissionId = room.Properties().GetOr(ConnectAndJoinRandom::campaignMissionIdString, nullptr).Or(String());
     GameMode = room.Properties().GetOr(ConnectAndJoinRandom::qiRoundType, 0).Or(RoundType::NONE);
-    Utilities::SetRoundType(GameMode); // vessels ask in their first frame
+    Utilities::SetRoundType(GameMode);
+}
+
+void MultiplayerBehaviour::AddGameMode() {
     _gameModeBase = AddModeOf(GameMode, Owner());
     if (GameMode != RoundType::MP_GRABPOINTS) return;
     _grabLevelParameters->SetEnabled(true);

@@ -26,7 +26,7 @@ public:
 
     static Ref<MultiplayerBehaviour> Instance() { return _instance; } // empty outside a battle
 
-    RoundType GameMode = RoundType::TQ_TEAMDEATHMATCH; // the room's, once this has started
+    RoundType GameMode = RoundType::TQ_TEAMDEATHMATCH; // the room's
     String campaignMissionId;
     float ReconnectTimeout = 15; // seconds of game time
     bool PlayerWasCreated = false;
@@ -82,7 +82,8 @@ private:
     using EventRegistry = std::set<std::pair<int, int>>; // sender's view id, event id
 
     static void Register(EventRegistry& events, int& nextId, int senderViewId, int eventId);
-    void AddGameMode(const rooms::Room& room);
+    void ReadRoom(const rooms::Room& room);
+    void AddGameMode();
     void SendCpParameters() const;
     void CreatePlayerObject();
     void StartWithoutMatchmaking();

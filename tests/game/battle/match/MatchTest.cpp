@@ -118,7 +118,7 @@ TEST_F(Match, LeavingInMidBattleEndsInTheHangar) {
     game.Play("battle team\nadvance 2\nkey Escape\ntap MessageBoxScreen/Panel/Buttons/A");
     ExpectHangar();
     EXPECT_TRUE(game.App().Visible("text:\"You have left the battle.\""));
-    EXPECT_TRUE(Results().IsEmpty());
+    EXPECT_TRUE(Results().IsNullOrEmpty());
     EXPECT_FALSE(MultiplayerUtilities::LocalPlayer()->Properties().Has("SLOT"));
 }
 
@@ -157,6 +157,16 @@ TEST_F(Match, AServerThatIsGoneEndsInTheHangar) {
     ExpectHangar();
     EXPECT_TRUE(game.App().Visible("text:\"The battle could not be reached again.\""));
     EXPECT_FALSE(game.App().Visible("text:\"Returning to the battle…\""));
+}
+
+TEST_F(Match, ALevelLoadedDirectlyMakesARoomOfItsOwn) {
+    game.Get<Gui>()->CloseScreens();
+    engine::Scenes::Load("LevelCTP02");
+    ASSERT_TRUE(game.Until([] { return !!PlayerController::GlobalPlayer; }, 10));
+    EXPECT_TRUE(MultiplayerUtilities::CurrentRoom()->Name().StartsWith("DevServer"));
+    EXPECT_FALSE(game.Get<GameModeBase>());
+    MultiplayerBehaviour::Instance()->Kick();
+    ExpectHangar();
 }
 
 TEST_F(Match, BattlesWithoutAServerFollowEachOther) {
