@@ -1,14 +1,17 @@
 #include "tests/game/battle/StillBattle.h"
 
 #include "engine/physics/Body.h"
+#include "game/battle/cameras/CameraTargetingControl.h"
 #include "game/battle/controls/PlayerInput.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/player/PlayerEquipment.h"
 #include "game/battle/player/PlayerStatusController.h"
+#include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/targeting/GuidedWeaponAimingSystem.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"
+#include "game/battle/weapons/Weapon.h"
 
 StillBattle::StillBattle(QuickBattle battle, const std::function<void()>& inHangar) {
     if (inHangar) inHangar();
@@ -19,7 +22,7 @@ StillBattle::StillBattle(QuickBattle battle, const std::function<void()>& inHang
     };
     if (!game.Until(allAreThere, 90)) throw Error("the battle did not begin");
     me = PlayerController::GlobalPlayer;
-    me->SetAuxWeaponState(false);
+    GuidedWeaponAimingSystem::AuxAutoFireEnabled = false;
     me->PlayerStatusController()->ClearAllStatuses();
     for (const Ref<PlayerController>& one : PlayerController::PlayerList) {
         if (one == me) continue;
@@ -30,7 +33,10 @@ StillBattle::StillBattle(QuickBattle battle, const std::function<void()>& inHang
     Face();
 }
 
+StillBattle::~StillBattle() { GuidedWeaponAimingSystem::AuxAutoFireEnabled = true; }
+
 void StillBattle::Calm(const Ref<PlayerController>& bot) {
+    bot->StopRoutines(); // it may have just decided to use a module
     Ref<PlayerInput> input = bot->Find<PlayerInput>();
     input->SetEnabled(false);
     input->OnBotChangeMovementStrafe(0);
@@ -54,7 +60,8 @@ void StillBattle::Face(float distance) {
     };
     put(*me, 0, 0);
     put(*enemy, distance, 180);
-    Run(0.1f);
+    CameraTargetingControl::Instance->Reset(0);
+    Run(0.5f);
 }
 
 Ref<ShipSubsystemBase> StillBattle::Subsystem(const Ref<PlayerController>& player, int slot) {
@@ -70,7 +77,8 @@ void StillBattle::Use(const String& moduleId) {
 
 std::vector<ProjectileDamage> StillBattle::Volley(const Ref<PlayerController>& shooter,
                                                   const Ref<PlayerController>& target, int16_t slot) {
-    if (!game.Until([&] { return Subsystem(shooter, slot)->IsReadyToUse(); }, 30)) throw Error("it does not reload");
+    Ref<Weapon> weapon = Subsystem(shooter, slot).As<ShipTurret>()->WeaponRef;
+    if (!game.Until([&] { return weapon->HasAmmo(); }, 30)) throw Error("it does not reload");
     std::vector<ProjectileDamage> hits;
     int listener = FireableBase::ShipDamage.Subscribe([&](Ref<PlayerController> hit, const DamageBase& damage) {
         if (hit == target && damage.TypeOfDamage == DamageType::Projectile)

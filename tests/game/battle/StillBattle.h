@@ -17,6 +17,7 @@ public:
 
     // `inHangar` runs before the battle starts.
     explicit StillBattle(QuickBattle battle = {}, const std::function<void()>& inHangar = {});
+    ~StillBattle();
 
     void Run(float seconds) { game.App().Run(seconds); }
     void Calm(const Ref<PlayerController>& bot); // again after it respawned

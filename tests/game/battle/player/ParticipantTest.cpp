@@ -112,6 +112,7 @@ TEST(Participant, RewardsAreThoseOfTheLastBattle) {
     battle.Hit(battle.me, battle.enemy, 1);
     battle.Run(1);
     battle.me->ExitMatch();
+    MultiplayerUtilities::BackToHangar();
     ASSERT_TRUE(battle.game.Until([] { return Utilities::IsMainMenu; }, 30));
     ASSERT_EQ(RewardTracker::instance->GetTrackedRewards().Count(), 1);
     EXPECT_EQ(RewardTracker::instance->GetTrackedRewards()[0]->GetDisplayName(), "Boat sunk");
