@@ -27,12 +27,13 @@ Weapon& Tubes(StillBattle& battle) { return *battle.Subsystem(battle.me, 0).As<S
 
 float PlainHit(StillBattle& battle, const Ref<PlayerController>& shooter, const Ref<PlayerController>& target,
                Use use) {
-    battle.Subsystem(shooter, 0).As<ShipTurret>()->WeaponRef->InstantReload();
     use();
-    float least = INFINITY; // of a volley's hits, which leaves out a critical one
-    for (const ProjectileDamage& hit : battle.Volley(shooter, target))
-        if (!hit.IsCritical) least = std::min(least, hit.Value);
-    return least;
+    for (int volleys = 0; volleys < 2; volleys++) { // both torpedoes of one may be critical
+        battle.Subsystem(shooter, 0).As<ShipTurret>()->WeaponRef->InstantReload();
+        for (const ProjectileDamage& hit : battle.Volley(shooter, target))
+            if (!hit.IsCritical) return hit.Value;
+    }
+    return 0;
 }
 float DamageDealt(StillBattle& battle, Use use) { return PlainHit(battle, battle.me, battle.enemy, use); }
 float DamageTaken(StillBattle& battle, Use use) { return PlainHit(battle, battle.enemy, battle.me, use); }

@@ -57,7 +57,7 @@ private:
         Errors.emplace();
         try {
             engine::Headless app(engine::AppOptions{.mode = engine::AppMode::Headless, .userFolder = home / name});
-            Launch launch({.as = PresetPlayer::trained});
+            Launch launch({.as = PresetPlayer::veteran}); // beginners get rooms of their own
             engine::Scenes::LoadNow("initScene");
             app.Until([this] { return !Answer(); }, 300);
         } catch (const std::exception& error) {
