@@ -1,0 +1,126 @@
+#include "engine/physics/Body.h"
+#include "engine/ui/widgets/Image.h"
+#include "engine/ui/widgets/Text.h"
+#include "game/battle/hud/ship/UIBulletReloading.h"
+#include "game/battle/hud/ship/UICrosshairReloading.h"
+#include "game/battle/hud/ship/UIPlayerShipHud.h"
+#include "game/battle/hud/ship/UIPlayerTargetingHud.h"
+#include "game/battle/vessels/ShipBase.h"
+#include "tests/game/battle/hud/HudBattle.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using engine::Image;
+
+TEST(ShipHud, TheHullWarnsAsItFails) {
+    HudBattle battle;
+    FireableBase& hull = *battle.me->Ship()->Fireable();
+    hull.HealthMax = 1000;
+    auto barAt = [&](int health) {
+        hull.SetHealth(health);
+        battle.Run(0.1f);
+        EXPECT_EQ(battle.Print("Hull/Number"), fmt::format("{}/1000\n", health));
+        EXPECT_EQ(battle.Visible("Hull/Danger"), health <= 300);
+        EXPECT_EQ(battle.Part<Image>("Player/Damage/Weak").Enabled(), health <= 300);
+        return battle.Part<Image>("Player/Hull/Bar/Fill").Colour();
+    };
+    EXPECT_EQ(barAt(610), Colour());
+    Colour warning = barAt(600);
+    EXPECT_NE(warning, Colour());
+    EXPECT_EQ(barAt(310), warning);
+    EXPECT_NE(barAt(300), warning);
+}
+
+TEST(ShipHud, AHitLightsTheEdgeOnTheAttackersSideAndFades) {
+    HudBattle battle;
+    const std::tuple<float, const char*, float> cases[] = {// where the player looks, the edge, the arrow's turn
+                                                           {90, "Left", 90},
+                                                           {-90, "Right", 270},
+                                                           {180, "Around", 180}};
+    for (auto [yaw, lit, turn] : cases) {
+        battle.LookTowards(yaw);
+        battle.Hit(battle.enemy, battle.me, 0.01f);
+        battle.Run(0.2f);
+        for (std::string edge : {"Left", "Right", "Above", "Below", "Around"})
+            EXPECT_EQ(battle.Part<Image>("Player/Damage/" + edge).Colour().a > 0, edge == lit) << yaw << edge;
+        EXPECT_NEAR(battle.Part<engine::Transform>("Player/Damage/Bearing").LocalEuler().z, turn, 5);
+        battle.Run(2);
+    }
+}
+
+TEST(ShipHud, ACriticalNumberThatIsCutShortLeavesItsTextAsItWas) {
+    HudBattle battle;
+    auto sizeOfNumber = [&](const Ref<PlayerController>& shooter) {
+        ProjectileDamage hit;
+        hit.SourcePlayerController = shooter;
+        hit.Value = 12.9f, hit.IsCritical = hit.IsAOE = true;
+        FireableBase::ShipDamage(battle.enemy, hit);
+        Ref<engine::Text> text = battle.Part<engine::Transform>("Player/Numbers").Find<engine::Text>(engine::Down);
+        float size = text && text->GetText() == "12" ? text->Size() : 0;
+        engine::Pool::Of("UI").ReturnAll();
+        return size;
+    };
+    EXPECT_EQ(sizeOfNumber(battle.mates[0]), 0);
+    EXPECT_EQ(sizeOfNumber(battle.me), 60);
+    EXPECT_EQ(sizeOfNumber(battle.me), 60);
+}
+
+TEST(ShipHud, ATargetIsKeptForAMomentAfterThePlayerLooksAway) {
+    HudBattle battle;
+    Ref<UIPlayerTargetingHud> targeting = battle.me->GetTargetingHud();
+    Ref<PlayerController> other = battle.enemies[1];
+    other->Rigidbody()->Teleport(battle.me->Place().Position() + Vec3(200, 0, 0), Quat());
+    ASSERT_TRUE(battle.game.Until([&] { return battle.me->GetHud()->TargetLocked; }, 5));
+    EXPECT_EQ(targeting->CurrentTarget(), battle.enemy);
+    EXPECT_TRUE(battle.Visible("Guided/Frame/Lock"));
+
+    battle.LookTowards(90);
+    EXPECT_EQ(targeting->CurrentTarget(), battle.enemy);
+    EXPECT_FALSE(battle.me->GetHud()->TargetLocked);
+    battle.Run(1.5f);
+    EXPECT_EQ(targeting->CurrentTarget(), other);
+
+    battle.LookTowards(-90);
+    battle.Run(1.5f);
+    EXPECT_FALSE(targeting->CurrentTarget());
+    EXPECT_FALSE(battle.Visible("Guided/Frame"));
+}
+
+TEST(ShipHud, AimModeWarnsOfACollisionAndEndsWithTheBoat) {
+    HudBattle battle;
+    Ref<UIPlayerShipHud> hud = battle.me->GetHud();
+    battle.Play("key MouseRight\nwait Player/Heading\nkey W\nkey W\nwait Player/Collision");
+    EXPECT_TRUE(hud->IsAiming());
+
+    battle.Hit(battle.enemy, battle.me, 2);
+    battle.Play("wait UIObserver/Killer\nwait Player/Hull 20\nadvance 1");
+    EXPECT_FALSE(hud->IsAiming());
+    EXPECT_FALSE(battle.Visible("Crosshair/Scale"));
+    battle.Play("key MouseRight\nwait Crosshair/Scale");
+    EXPECT_TRUE(hud->IsAiming()); // both records of the mode are in step again
+
+    hud->InstantiateBoatAvatar(battle.me->Ship());
+    hud->NotifyWasSpotted();
+    battle.Play("wait Heading/Avatar/Boat\nwait Hull/Spotted");
+}
+
+TEST(ShipHud, SingleShotsShareTheCrosshairsArc) {
+    engine::Headless app;
+    auto arc = app.Make("hud/ship/ReloadArc")->Find<UICrosshairReloading>();
+    arc->CreateBullets(3, S::WeaponShootHandleType::INDIVIDUAL);
+    const float progress[] = {1, 0.5f};
+    arc->UpdateReloadBar(progress);
+
+    auto bullets = arc->All<UIBulletReloading>(engine::Down);
+    ASSERT_EQ(bullets.size(), 3u);
+    const float starts[] = {53, 78.33f, 103.67f}, degrees[] = {23.33f, 11.67f, 23.33f};
+    for (size_t i = 0; i < 3; i++) {
+        EXPECT_NEAR(360 - bullets[i]->Place().LocalEuler().z, starts[i], 0.01);
+        EXPECT_NEAR(bullets[i]->ReloadImage->Fill() * 360, degrees[i], 0.01);
+    }
+    EXPECT_EQ(bullets[1]->ReloadImage->Colour(), bullets[1]->ReloadColor);
+}
+
+} // namespace
