@@ -1,7 +1,7 @@
 // uses: game server start
 // `hud_frame_ms`: all the work of the battle's interface in a frame of a fight, without drawing. The autopilot fights a
-// team battle while the interface is switched off and on in turns; the figure is the difference of their frames, in this
-// thread's own time.
+// team battle while the interface is switched off and on in turns; the figure is the difference of their frames, in
+// this thread's own time.
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/start/SteppedGame.h"

@@ -92,7 +92,7 @@ static void UpgradeTo(int level) {
     }
 }
 
-// battle WHAT [level=NAME] [tier=N] [boat=ID] [boatLevel=N] [idleKick=1]
+// battle WHAT [level=NAME] [tier=N] [boat=ID] [boatLevel=N] [idleKick=1] [modules=ID,ID]
 static QuickBattle ReadStep(engine::DriveWords& words) {
     QuickBattle battle{.what = words.Next("a kind of battle")};
     while (!words.IsEmpty()) {
@@ -107,6 +107,8 @@ static QuickBattle ReadStep(engine::DriveWords& words) {
             battle.tier = number;
         else if (key == "boatLevel")
             battle.boatLevel = number;
+        else if (key == "modules")
+            battle.modules = String(value).Split(',');
         else if (key == "idleKick")
             battle.idleKick = number != 0;
         else
@@ -144,5 +146,9 @@ void QuickBattle::Start(const QuickBattle& battle) {
     auto fleet = Get<RuzivevedoModule>();
     if (!wanted.Fits(*fleet->GetSubmarineDef(fleet->GetActiveSubmarine()->ItemId))) Buy(wanted);
     UpgradeTo(wanted.level);
+    for (int32_t slot = 0; const String& module : battle.modules) {
+        SharedLogicCommand::ConsumableModule::AddModule(module, 3);
+        SharedLogicCommand::ConsumableModule::EquipModule(fleet->GetActiveSubmarine()->SerialId, module, slot++);
+    }
     request.Start();
 }

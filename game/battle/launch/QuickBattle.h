@@ -17,6 +17,7 @@ struct QuickBattle {
     String boat = "";     // or this very boat
     int boatLevel = 0;    // it is upgraded up to this level; 0: what a mission asks for
     bool idleKick = false;
+    std::vector<String> modules; // given to the player, and fitted as far as the boat has slots
 
     static void Start(const QuickBattle& battle); // throws when there is no such battle or boat
 };

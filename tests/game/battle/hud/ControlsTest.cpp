@@ -121,7 +121,8 @@ TEST(HudControls, WidgetsThatNoLayoutUsesWorkToo) {
           <object name="Row">
             <UIWeaponReloading bulletsContainer="#" separatorsContainer="#../Dial" bulletPrefab="#../Arc/Bullet" separatorPrefab="#../Arc/Separator"/>
           </object>
-        </object>)")->Copy({.parent = &UIPanelsBehaviour::Instance->Owner()});
+        </object>)")
+                                   ->Copy({.parent = &UIPanelsBehaviour::Instance->Owner()});
     made->Find<UIWeaponSwitchButton>()->Setup(battle.me->HardpointSystem()->GetHardpointById(battle.Tubes), {});
     battle.Run(12);
     EXPECT_FALSE(made->ChildNamed("Row")->IsActive()); // a burst's bar shows only while it reloads

@@ -15,6 +15,7 @@
 #include "game/battle/hud/scores/UIMiniAchievementsPanel.h"
 #include "game/battle/match/IGameMode.h"
 #include "game/core/Utilities.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/ExpectError.h"
@@ -82,7 +83,7 @@ TEST(MatchHud, ARespawnIsPaidOnceAndTheLastDeathLeadsHome) {
     HudBattle battle;
     Ref<MoneyModule> money = battle.game.Get<MoneyModule>();
     Ref<PriceDef> price = battle.game.Get<RuzivevedoModule>()->GetPaidRespawnPriceDef();
-    GiveMoney(price->CurrencyType, 10 * price->CurrencyAmount);
+    SharedLogicCommand::ChestModule::GiveByRewardId("shop_hard_1500");
     int before = money->GetAmount(price->CurrencyType);
 
     battle.Hit(battle.enemy, battle.me, 2);
@@ -128,7 +129,7 @@ TEST(MatchHud, PointCaptureWarnsOfTheEndAndTheResultLeavesWhileTimeStandsStill) 
 
 TEST(MatchHud, WithoutTheQuestionTheExitButtonLeavesAllTheSame) {
     HudBattle battle;
-    ExpectError noExit("no exit!");
+    ExpectError("no exit!");
     engine::Scenes::Find<UIExitFromMissionWithMessageBox>()->DestroyNow();
     battle.Play("tap IngameCanvas/Exit\nwait screen UiBoatMenuController 30");
 }
@@ -166,7 +167,8 @@ TEST(MatchHud, TimersTickAndTurnRedNearTheEnd) {
           <TimeController StartOnPlay="true" DurationTime="3" TickCallback="#" OnTimeExpired="#"/>
           <ZYV_TimeController DurationTime="14" TimerDisplayOptions="RedLabelOnCriticalPeriod"/>
           <use template="hud/frame/Messages"/>
-        </object>)")->Copy();
+        </object>)")
+                                   ->Copy();
     Ref<engine::Text> label = made->ChildNamed("Messages/Timer")->Find<engine::Text>();
     world.App.Run(3.5f);
     Ref<TimeController> timer = made->Find<TimeController>();
@@ -188,7 +190,9 @@ TEST(MatchHud, APlainRowGreysOutWhoLeft) {
           <ScoreUiTableElement rowBackground="#" rankText="#Figure" fragScoreTextField="#Figure" deathScoreTextField="#Figure"
                                assistsScoreTextField="#Figure" nicknameTextField="#Name" otherPlayersColor="blue"/>
           <object name="Figure"><Text/></object><object name="Name"><Text/></object>
-        </object>)")->Copy()->Find<ScoreUiTableElement>();
+        </object>)")
+                   ->Copy()
+                   ->Find<ScoreUiTableElement>();
     row->SetScores({.name = "<size=900>x", .leftGame = true});
     EXPECT_EQ(row->rowBackground->Colour(), row->otherPlayersColor);
     EXPECT_EQ(row->nicknameTextField->Colour(), Colour(0.5f, 0.5f, 0.5f));

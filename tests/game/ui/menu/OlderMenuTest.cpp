@@ -27,7 +27,8 @@ Ref<engine::Object> MakeOlderMenu() {
           <object name="MainMenu" active="false"/><object name="Money" active="false"/><object name="Logo"/>
           <object name="Settings"><MainMenuUiSettingsBehaviour/></object>
           <use template="menu/MessageBox"><MainMenuUiExitFromMessageBox behaviour="CUSTOM"/></use>
-        </object>)")->Copy();
+        </object>)")
+        ->Copy();
 }
 
 TEST(OlderMenu, TheStateChoosesThePanelAndTheBackKeyLeadsOutStepByStep) {
@@ -71,7 +72,8 @@ TEST(OlderMenu, EffectsShowWhatTheyAreGivenAndAnimatorsTakeTurns) {
           <object name="Wait"><Image/><Spinner/></object>
           <object name="First"><CanvasGroup/><Animator graph="hud_reward"/></object>
           <object name="Second"><CanvasGroup/><Animator graph="hud_reward"/></object>
-        </object>)")->Copy();
+        </object>)")
+                                   ->Copy();
     made->Find<MainMenuUiBuyEffect>()->StartEffect("Tern", "", {}, Colour(), std::nullopt, {});
     world.App.Run(3);
     EXPECT_EQ(world.App.Print("Effects"), "Tern\nUnlocked\n");

@@ -12,10 +12,10 @@ namespace {
 TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
     SteppedGame game;
     int cameraReports = 0;
-    auto listener = New<Referable>();
-    Keldrath::GameStatistics::OnEvent.Subscribe(&*listener, [&](const String& name, const auto&) {
-        cameraReports += name == "ON_CAM_PRESET_CHANGED";
-    });
+    struct : Referable {
+    } listener;
+    Keldrath::GameStatistics::OnEvent.Subscribe(
+        &listener, [&](const String& name, const auto&) { cameraReports += name == "ON_CAM_PRESET_CHANGED"; });
     game.Play(R"(tap Settings
         tap Graphics/Low
         tap Rows/Limit
@@ -37,7 +37,8 @@ TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
     for (const char* when : {"at once", "after a restart"}) {
         SCOPED_TRACE(when);
         EXPECT_EQ(game.App().Print("Rail/General"), "Общие\n");
-        game.Play("wait Graphics/Low/Active\ntap Rail/Controls\nwait Picture/Slider\nwait Camera/B/Active\ntap Rail/Sound");
+        game.Play(
+            "wait Graphics/Low/Active\ntap Rail/Controls\nwait Picture/Slider\nwait Camera/B/Active\ntap Rail/Sound");
         EXPECT_EQ(game.App().Print("Music/Value") + game.App().Print("Effects/Value"), "0%\n100%\n");
         EXPECT_EQ(engine::Quality::Level, 0);
         EXPECT_EQ(engine::Time::TargetRate, -1);
