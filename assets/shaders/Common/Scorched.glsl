@@ -1,7 +1,7 @@
 // A scorched hull, eaten away from glowing edges as `Eaten` goes from 0 to 1: all of a shader but that and its state.
 #property _MainTex texture white
 #property _BumpMap texture normal
-#property _Color colour 0.55,0.55,0.55,1
+#property _Color colour 0.8,0.75,0.7,1
 #property _Grain texture grey
 #property _CausticsParams vector 0,0,0,0
 #property _CamoTex texture clear

@@ -15,6 +15,7 @@ void HealthBarView::Init(const String& submarineName, bool sameTeam, bool isBoss
     SetBoss(isBoss);
     _submarineName->SetText(submarineName);
     _submarineName2->SetText(submarineName);
+    _submarineName2->Owner().SetActive(!sameTeam); // mates always show, so they say less
     _distanceInfo2->SetColour(Colour());
     _offscreenIcon->SetSameTeam(sameTeam);
     SetStatuses(false);
