@@ -4,12 +4,14 @@
 #include "engine/core/Headless.h"
 #include "engine/core/Layers.h"
 #include "engine/core/Time.h"
+#include "engine/maths/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/SphereCollider.h"
+#include "engine/templates/Templates.h"
 
 #include <gtest/gtest.h>
 
@@ -297,4 +299,39 @@ TEST(PhysicsBody, RepeatsToTheBit) {
     std::vector<Vec3> first = run();
     EXPECT_EQ(first, run());
     EXPECT_GT(std::min_element(first.begin(), first.end(), [](Vec3 a, Vec3 b) { return a.y < b.y; })->y, 0.3f);
+}
+
+TEST(PhysicsQueries, RaysNeverPassThroughLargeBoxesOrHulls) {
+    Headless app;
+    Box("Rock", {0, 0, 0}, {300, 120, 200})->Place().SetEuler({10, 30, 0});
+    Ref<CapsuleCollider> hull = Templates::FromText(R"(<object name="Hull" pos="5000,0,0" rot="90,20,0">
+        <CapsuleCollider radius="4.5" height="50"/></object>)")->Copy()->Find<CapsuleCollider>();
+    Random chance(7);
+    int misses = 0;
+    for (int i = 0; i < 1000; i++) {
+        Vec3 from = chance.OnSphere() * 600, centre = hull->Place().Position();
+        misses += NameOf(Physics::Line(from, chance.InSphere() * 55)) != "Rock";
+        misses += NameOf(Physics::Line(centre + from, centre + chance.InSphere() * 4)) != "Hull";
+    }
+    EXPECT_EQ(misses, 0);
+    EXPECT_EQ(NameOf(Physics::Ray({}, Vec3::Up())), "none"); // from inside
+}
+
+TEST(PhysicsBody, ASteadySpeedLooksSteadyAtAnyFrameRate) {
+    Headless app;
+    Ref<Body> body = Templates::FromText(R"(<object name="Boat"><Body useGravity="false" interpolate="true"/></object>)")
+                         ->Copy()
+                         ->Find<Body>();
+    body->SetVelocity({0, 0, 27});
+    for (double rate : {24., 50., 144.}) {
+        app.Frames(2);
+        for (int frame = 0; frame < 30; frame++) {
+            float before = body->Place().Position().z;
+            Frame::Run(1 / rate);
+            EXPECT_NEAR((body->Place().Position().z - before) * rate, 27, 0.05) << rate;
+        }
+    }
+    body->Place().SetPosition({500, 0, 0}); // moved by code, it does not slide there
+    Frame::Run(1. / 144);
+    ExpectNear(body->Place().Position(), {500, 0, 0}, 0.5f);
 }

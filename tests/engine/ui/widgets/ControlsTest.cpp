@@ -196,3 +196,45 @@ TEST_F(Controls, InputFieldEditsWholeCharacters) {
     app.Type("-4a2\n");
     EXPECT_EQ(field->Text(), "-42");
 }
+
+TEST_F(Controls, AKeyWorksAControlOnlyWhereAFingerCould) {
+    Ref<Object> root = Show(R"(
+        <object name="Gun" rect="centre 100x100"><Image/><Button/><Shortcut action="Turret"/></object>
+        <object name="Cover" rect="stretch" active="false"><Image/></object>)");
+    Ref<Button> gun = root->Find<Button>(Down);
+    int clicks = 0;
+    gun->OnClick.Subscribe([&] { clicks++; });
+    app.Key("F");
+    EXPECT_EQ(clicks, 1);
+    gun->SetInteractable(false);
+    app.Key("F");
+    gun->SetInteractable(true);
+    root->ChildNamed("Cover")->SetActive(true);
+    app.Key("F");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Controls, ACapturedMouseHasKeysAndNoPointer) {
+    Ref<Object> root = Show(R"(<object name="Under" rect="stretch"><Image/><Button/></object>)");
+    int clicks = 0;
+    root->Find<Button>(Down)->OnClick.Subscribe([&] { clicks++; });
+    InputFeed::MouseMove({100, 100});
+    InputFeed::MouseButton(0, true);
+    app.Frames(1);
+
+    Input::CapturePointer(); // cancels the press
+    InputFeed::MouseButton(0, false);
+    InputFeed::MouseButton(0, true);
+    app.Frames(1);
+    Input::CapturePointer();
+    app.Frames(1);
+    EXPECT_TRUE(Input::Pressed("Fire"));
+    EXPECT_TRUE(Input::Touches().empty());
+
+    app.Frames(1); // nobody asked again
+    EXPECT_FALSE(Input::IsPointerCaptured());
+    EXPECT_TRUE(Input::Released("Fire"));
+    InputFeed::MouseButton(0, false);
+    app.Frames(1);
+    EXPECT_EQ(clicks, 0);
+}

@@ -1,0 +1,92 @@
+#include "engine/core/Headless.h"
+#include "engine/debug/DebugWindows.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/templates/Templates.h"
+#include "engine/ui/widgets/Button.h"
+#include "game/devtools/DebugMenuController.h"
+#include "game/devtools/DebugParameters.h"
+#include "game/devtools/DebugShipData.h"
+#include "game/devtools/FileUtility.h"
+#include "game/devtools/FoWCallbacks.h"
+#include "game/devtools/GUIScaler.h"
+#include "game/devtools/UiBotController.h"
+
+#include <gtest/gtest.h>
+
+static std::string DebugTabNames() {
+    std::string names;
+    for (const auto& tab : DebugMenuController::Instance().Tabs()) names += tab.Name.Std() + ";";
+    return names;
+}
+
+TEST(DebugMenu, KeepsTheFirstTabOfANameUntilItsOwnerGoes) {
+    engine::Headless app;
+    static int draws;
+    draws = 0;
+    void (*first)() = [] { draws++; };
+    void (*second)() = [] { FAIL(); };
+    DebugMenuController& menu = DebugMenuController::Instance();
+    DebugParameters::Initialize();
+    DebugParameters::Initialize();
+    EXPECT_TRUE(DebugParameters::SpawnBots);
+    menu.AddMenuTab("Network", first);
+    menu.AddMenuTab("Network", second);
+    menu.RemoveMenuTab(second);
+    Ref<engine::Object> trial = engine::Templates::FromText("<object name='Trial'><DebugMenuTest/></object>")->Copy();
+
+    engine::DebugWindows::Show(true); // one of the trial's tabs throws
+    engine::DebugWindows::Open("Debug menu");
+    app.Frames(3);
+    EXPECT_GT(draws, 0);
+    EXPECT_TRUE(DebugTabNames().ends_with("Network;Menu Tab 1;Menu Tab 2;Menu Tab 3;Menu Tab 4;"));
+    trial->DestroyNow();
+    menu.RemoveMenuTab(first);
+    EXPECT_EQ(DebugTabNames(), "PlayerInput;Player Settings;SpawnBots;Fog;MapSelect;");
+}
+
+TEST(DebugMenu, ScalesOnlyDenseScreensAndOnlyOnce) {
+    for (auto [asked, scale] : {std::pair{0.f, 1.f}, {1.05f, 1.f}, {3.f, 3.f}}) {
+        engine::Headless app;
+        DebugMenu::GUIScaler::Initialize(asked);
+        DebugMenu::GUIScaler::Initialize(5);
+        EXPECT_EQ(DebugMenu::GUIScaler::Scale(), scale);
+    }
+}
+
+TEST(DebugTools, TrialsRunInASceneOfTheirOwn) {
+    engine::Headless app;
+    auto root = engine::Templates::FromText(R"(<object name="Trials"><FoWCallbacks/><SomeTest/>
+        <Terrain/><TerrainSamplingTest/><DirectionsSamplingTest/><DirectionsSamplingTest testDistribution="Sphere"/>
+        <ParticleSystem rate="100" startSize="1,9"/><ParticleSystemTest randomSeed="4"/>
+        <DebugShipData Name="Gannet" Class="Light" Level="2" Health="5700" MoveSpeed="27.5" Slots="A B"/>
+        <object name="Window"><Canvas/><UiBotAutoClickButton/><Testing uiStatsRadarChart="#Radar"/>
+          <object name="Radar"><UIStatsRadar/></object><object name="Close"><Button/></object>
+          <object name="Switch"><Toggle/><UIDebugMenuControllerSwitcher/></object></object></object>)")->Copy();
+    app.Run(0.5f);
+    root->Send("TestRoundInt");
+    root->Send("TestBinaryOperators");
+    EXPECT_TRUE(FoWCallbacks::FindInstance());
+    EXPECT_FALSE(root->ChildNamed("Window/Switch")->IsActive());
+    const auto& particles = root->Find<engine::ParticleSystem>()->Particles();
+    EXPECT_EQ(particles.at(0).size, particles.at(20).size);
+    EXPECT_TRUE(DebugShipData::GenerateHeader().Std().ends_with("slot8,slot9\n"));
+    EXPECT_EQ(root->Find<DebugShipData>()->GenerateCsvData(), "Gannet,Light,False,2,5700,27.5,0,A,B,\n");
+
+    Ref<UiBotAutoClickButton> closer = UiBotAutoClickButton::Instances.at(0);
+    root->Find<engine::Button>(engine::Down)->OnClick.Subscribe([&] { closer->Owner().SetActive(false); });
+    EXPECT_TRUE(closer->CanBeClicked());
+    closer->Click();
+    EXPECT_FALSE(closer->CanBeClicked());
+    EXPECT_TRUE(UiBotAutoClickButton::Instances.empty());
+}
+
+TEST(DebugTools, FindsResourceFoldersWithinEachOther) {
+    engine::TemporaryFolder folder;
+    std::filesystem::path root = folder.Path();
+    std::filesystem::create_directories(root / "a/Resources/Resources");
+    std::filesystem::create_directories(root / "resources");
+    EXPECT_EQ(FileUtility::GetResourcesDirectories(root),
+              (std::vector{root / "a/Resources", root / "a/Resources/Resources"}));
+    EXPECT_EQ(FileUtility::AssetsRelativePath(root / "a", root), "Assets/a");
+    EXPECT_THROW(FileUtility::AssetsRelativePath("/elsewhere", root), std::invalid_argument);
+}
