@@ -1,0 +1,159 @@
+#include "engine/core/Frame.h"
+#include "engine/input/InputFeed.h"
+#include "engine/maths/Maths.h"
+#include "engine/physics/Body.h"
+#include "game/battle/controls/ControlsUtilities.h"
+#include "game/battle/controls/NetworkRigidbody.h"
+#include "game/battle/controls/PlayerMovement.h"
+#include "game/core/PlayerPrefsExtended.h"
+#include "tests/game/battle/StillBattle.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Sails the player's boat with the keys, at one frame rate.
+struct SeaTrial {
+    StillBattle& battle;
+    int rate;
+
+    engine::Body& Boat() const { return *battle.me->Rigidbody(); }
+    float Speed() const { return Dot(Boat().Velocity(), Boat().Place().Forward()); }
+    void Run(float seconds) const {
+        for (long frames = std::lround(seconds * static_cast<float>(rate)); frames > 0; frames--)
+            engine::Frame::Run(1.0 / rate);
+    }
+    void Hold(engine::Key key, float seconds) const {
+        engine::InputFeed::Key(key, true);
+        Run(seconds);
+        engine::InputFeed::Key(key, false); // counts from the next frame
+    }
+    void Throttle(int steps) const {
+        for (int i = 0; i < std::abs(steps); i++) {
+            Hold(steps > 0 ? engine::Key::W : engine::Key::S, 0.04f);
+            Run(0.04f);
+        }
+    }
+    void Begin(int throttle, float seconds) const {
+        battle.Face(-2000);
+        Boat().Teleport({5000, -600, 0});
+        Throttle(throttle);
+        Run(seconds);
+    }
+    float WayToStop(int throttleSteps) const {
+        Begin(2, 10);
+        Vec3 from = Boat().Place().Position();
+        battle.me->Movement()->AddThrusterValue(0.5f * static_cast<float>(throttleSteps));
+        for (int i = 0; i < 400 && Speed() > 0.3f; i++) Run(0.04f);
+        return Distance(from, Boat().Place().Position());
+    }
+};
+
+} // namespace
+
+TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
+    struct Figures {
+        const char* boat;
+        float top, secondsToTop, coasting, braking, turning, circle, diving, divingAhead;
+    };
+    for (Figures wanted : {Figures{"east_t1_1", 27, 3, 31, 15, 25, 112, 11, 18},
+                           Figures{"east_t1_2", 21, 4.6f, 39, 19, 21, 100, 9, 15}}) {
+        StillBattle battle({.boat = wanted.boat});
+        for (int rate : {30, 60}) {
+            SeaTrial trial{battle, rate};
+            auto check = [&](const char* what, float found, float designed) {
+                RecordProperty(fmt::format("{}_{}_{}", wanted.boat, rate, what), fmt::format("{:.1f}", found));
+                EXPECT_NEAR(found, designed, designed * 0.12f) << what << " of " << wanted.boat << " at " << rate;
+            };
+            trial.Begin(2, wanted.secondsToTop);
+            check("nine_tenths", trial.Speed(), 0.9f * wanted.top);
+            trial.Run(8);
+            check("top", trial.Speed(), wanted.top);
+
+            trial.Hold(engine::Key::D, 1);
+            check("turning", trial.Boat().AngularVelocity().y * Degrees, wanted.turning);
+            trial.Hold(engine::Key::D, 8);
+            check("circle", 2 * trial.Boat().Velocity().Length() / trial.Boat().AngularVelocity().y, wanted.circle);
+            trial.Run(0.5f);
+            EXPECT_LT(trial.Boat().AngularVelocity().y * Degrees, 0.5f); // it does not swing on
+
+            check("coasting", trial.WayToStop(-2), wanted.coasting);
+            check("braking", trial.WayToStop(-3), wanted.braking);
+            trial.Begin(0, 0);
+            trial.Hold(engine::Key::C, 8);
+            check("diving", -trial.Boat().Velocity().y, wanted.diving);
+            trial.Begin(2, 0);
+            trial.Hold(engine::Key::C, 10);
+            check("diving_ahead", -trial.Boat().Velocity().y, wanted.divingAhead);
+            check("nose_down", trial.Boat().Place().Euler().x, 16);
+            trial.Run(2);
+            EXPECT_LT(engine::Angle(trial.Boat().Place().Up(), Vec3::Up()), 1);
+        }
+    }
+}
+
+TEST(Handling, ThrottleDeadEnginesAndTheSurface) {
+    StillBattle battle;
+    SeaTrial trial{battle, 30};
+    PlayerMovement& movement = *battle.me->Movement();
+    for (auto [steps, gear] : {std::pair{3, 3}, {-1, 2}, {-4, 0}, {1, 1}}) {
+        trial.Throttle(steps);
+        EXPECT_EQ(movement.GetCurrentTransmissionIndex(), gear);
+    }
+    movement.SetBoost(2);
+    trial.Throttle(-1);
+    EXPECT_EQ(movement.GetNormalizedShipSpeed(), 1);
+    movement.SetBoost(1);
+
+    movement.SetActive(false);
+    trial.Begin(2, 0);
+    trial.Hold(engine::Key::A, 2);
+    EXPECT_EQ(movement.GetSpeed(), 0);
+    EXPECT_LT(movement.GetNormalizedTorqueSpeed(), -1);
+    movement.SetActive(true);
+
+    battle.Face();
+    trial.Boat().Teleport({1500, -60, 1500});
+    trial.Hold(engine::Key::Space, 15);
+    EXPECT_NEAR(trial.Boat().Place().Position().y, -28, 10);
+}
+
+TEST(Handling, ACopyFollowsItsOwnerAndJumpsAfterATeleport) {
+    StillBattle battle;
+    Ref<engine::Object> copy = engine::Object::Create("Copy");
+    copy->Add<NetworkView>();
+    copy->Add<engine::Body>()->SetKinematic(true);
+    Ref<NetworkRigidbody> follower = copy->Add<NetworkRigidbody>(), owner = battle.me->Find<NetworkRigidbody>();
+    owner->SetEnabled(false);
+    auto send = [&] {
+        rooms::StreamWriter state;
+        owner->WriteState(state);
+        state.EndSegment();
+        MessagePack::Writer bytes;
+        state.WriteTo(bytes);
+        rooms::StreamReader reader{MessagePack::Reader(bytes.Written())};
+        reader.NextSegment();
+        follower->ReadState(reader);
+    };
+    battle.Run(1);
+    owner->Teleport();
+    for (int update = 1; update <= 7; update++) {
+        copy->Place().SetPosition({});
+        send();
+        EXPECT_EQ(copy->Place().Position() == battle.me->Place().Position(), update <= 6) << update;
+    }
+}
+
+TEST(ControlSettings, ANewPlayerGetsTheJoystickAndChoicesSurviveARestart) {
+    SteppedGame game({.groupB = true});
+    EXPECT_EQ(ControlsUtilities::ControlsPresetId(), PlayerControlsPresetId::Joystick);
+    EXPECT_EQ(ControlsUtilities::CamPresetId(), CamPresetId::B);
+    EXPECT_TRUE(ControlsUtilities::AutoAim());
+    ControlsUtilities::SetSensitivity(1.5f);
+    ControlsUtilities::SetAimButtonPresetId(AimButtonPresetId::Left);
+    PlayerPrefsExtended::SetInt("AUTO_AIM_SETTINGS", 2);
+    game.Restart();
+    EXPECT_EQ(ControlsUtilities::Sensitivity(), 1.5f);
+    EXPECT_EQ(ControlsUtilities::AimButtonPresetId(), AimButtonPresetId::Left);
+    EXPECT_FALSE(ControlsUtilities::AutoAim());
+}
