@@ -42,6 +42,7 @@ void AttackSectorDisplay::SetDirectionAngle(float degrees) {
 
 void AttackSectorDisplay::SetAiming(bool outsideAimMode) {
     for (const Ref<engine::Object>& part : _hiddenWhileAiming) part->SetActive(outsideAimMode);
+    _attackSectorCamera->draws = !outsideAimMode;
 }
 
 COMPONENT(AttackSectorDisplay, FIELD(_attackSectorRenderers), FIELD(_hiddenWhileAiming), FIELD(_spawnPos),

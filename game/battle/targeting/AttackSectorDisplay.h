@@ -1,5 +1,5 @@
 // The local vessel's firing sector seen from above, with a marker for where the player looks. Its own camera draws it
-// into the target "Sector@256x256", which the display shows.
+// into the target "Sector@256x256", which the display shows in aim mode.
 #pragma once
 
 #include "engine/core/Behaviour.h"

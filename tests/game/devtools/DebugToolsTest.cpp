@@ -20,7 +20,7 @@ static std::string DebugTabNames() {
 }
 
 TEST(DebugMenu, KeepsTheFirstTabOfANameUntilItsOwnerGoes) {
-    engine::Headless app(320, 240, engine::AppMode::Offscreen);
+    engine::Headless app({.mode = engine::AppMode::Offscreen, .developer = true});
     static int draws;
     draws = 0;
     void (*first)() = [] { draws++; };

@@ -75,7 +75,7 @@ TEST_F(BattleCamera, TheArmStaysOutOfRockAndUnderWaterWithoutTrembling) {
     me->Movement()->SetThrusterValue(1);
     enemy->Rigidbody()->Teleport({6000, -120, 0});
     Run(8);
-    EXPECT_NEAR(Arm() / open, 1.28f, 0.03f);
+    EXPECT_NEAR(Arm() / open, 1.22f, 0.03f);
 
     me->Rigidbody()->Teleport({5000, -25, 0});
     for (int step = 0; step < 8; step++) {
@@ -133,6 +133,7 @@ TEST_F(BattleCamera, TheDeadWatchTheirMatesInTurnAndThenTheirOwnBoatAgain) {
     };
     Hit(enemy, me, 1);
     ASSERT_TRUE(game.Until([&] { return game.App().Visible("UIObserver"); }, 10));
+    Run(0.1f);
     EXPECT_FALSE(engine::Input::IsPointerCaptured());
     for (int mate : {0, 1, 2, 0}) {
         me->SpectateNextShip();

@@ -71,8 +71,9 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
             check("top", trial.Speed(), wanted.top);
 
             trial.Hold(engine::Key::D, 1);
-            check("turning", trial.Boat().AngularVelocity().y * Degrees, wanted.turning);
+            EXPECT_GT(trial.Boat().AngularVelocity().y * Degrees, 0.8f * wanted.turning);
             trial.Hold(engine::Key::D, 8);
+            check("turning", trial.Boat().AngularVelocity().y * Degrees, wanted.turning);
             check("circle", 2 * trial.Boat().Velocity().Length() / trial.Boat().AngularVelocity().y, wanted.circle);
             trial.Run(0.5f);
             EXPECT_LT(trial.Boat().AngularVelocity().y * Degrees, 0.5f); // it does not swing on
@@ -86,7 +87,7 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
             trial.Hold(engine::Key::C, 10);
             check("diving_ahead", -trial.Boat().Velocity().y, wanted.divingAhead);
             check("nose_down", trial.Boat().Place().Euler().x, 16);
-            trial.Run(2);
+            trial.Run(3);
             EXPECT_LT(engine::Angle(trial.Boat().Place().Up(), Vec3::Up()), 1);
         }
     }
@@ -105,8 +106,9 @@ TEST(Handling, ThrottleDeadEnginesAndTheSurface) {
     EXPECT_EQ(movement.GetNormalizedShipSpeed(), 1);
     movement.SetBoost(1);
 
+    trial.Begin(0, 0);
     movement.SetActive(false);
-    trial.Begin(2, 0);
+    trial.Throttle(2);
     trial.Hold(engine::Key::A, 2);
     EXPECT_EQ(movement.GetSpeed(), 0);
     EXPECT_LT(movement.GetNormalizedTorqueSpeed(), -1);

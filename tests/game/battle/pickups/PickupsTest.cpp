@@ -30,7 +30,7 @@ TEST(Shields, TakeTorpedoesGoDownAndComeBack) {
     StillBattle battle;
     battle.Face(300);
     auto shield = engine::Templates::FromText(R"(<object name="Shield" layer="ShipLayer" pos="5000,-120,150">
-        <SphereCollider radius="40"/><FireableBase HealthMax="100"/><ShieldBase ShieldVisualMesh="#Field" RechargingTime="20"/>
+        <SphereCollider radius="40"/><FireableBase healthMax="100"/><ShieldBase ShieldVisualMesh="#Field" RechargingTime="20"/>
         <object name="Field" scale="80,80,80"><MeshHolder mesh="sphere"/><MeshRenderer material="forcefield"/><Forcefield forceField="#."/></object>
         </object>)")->Copy()->Find<ShieldBase>();
     battle.Run(0.1f);
