@@ -1,5 +1,6 @@
 #include "game/battle/targeting/GuidedWeaponAimingSystem.h"
 
+#include "engine/core/Frame.h"
 #include "engine/maths/Maths.h"
 #include "game/battle/hud/ship/UIPlayerShipHud.h"
 #include "game/battle/hud/ship/UIPlayerTargetingHud.h"
@@ -11,6 +12,8 @@
 #include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/tutorial/EventManager.h"
+
+static const engine::AppPart autoFirePart("turret's auto-fire", nullptr, [] { GuidedWeaponAimingSystem::AuxAutoFireEnabled = true; });
 
 void GuidedWeaponAimingSystem::OnEnable() {
     if (_shipHud) _shipHud->GetGuidedWeaponTargetingHud()->Owner().SetActive(true);
