@@ -51,6 +51,8 @@ TEST_F(BattleCamera, TheMouseLooksUnlessThePointerIsWanted) {
     EXPECT_NEAR(Yaw(), 30, 0.01f);
 
     Orbit().CameraLocked = false;
+    game.Play("drag at 1200,600 by 250,0");
+    EXPECT_NEAR(Yaw(), 60, 0.1f);
     Orbit().SetLookTime(2);
     Orbit().LookAt(&enemy->Place());
     Mouse(90, 0);
@@ -139,6 +141,9 @@ TEST_F(BattleCamera, TheDeadWatchTheirMatesInTurnAndThenTheirOwnBoatAgain) {
         me->SpectateNextShip();
         EXPECT_TRUE(follows(mates[mate])) << mate;
     }
+    float before = Yaw();
+    game.Play("drag at 1200,600 by 250,0");
+    EXPECT_NEAR(engine::DeltaAngle(before, Yaw()), 30, 0.1f);
     me->SpectatePreviousShip();
     EXPECT_EQ(me->Find<PlayerCamera>()->CurrentlySpectatedPlayer(), mates[2]);
 
