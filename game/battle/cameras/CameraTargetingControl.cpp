@@ -185,7 +185,7 @@ void CameraTargetingControl::ChooseArmLength() {
 }
 
 void CameraTargetingControl::DuckUnderObstacles() {
-    constexpr float LowestUnderSurface = 0.6f; // of its height: below, the hull would cover the crosshair
+    constexpr float LowestUnderSurface = 0.85f; // of its height: below, the hull would cover the crosshair
     float radius = 1.5f * CollisionRadius;
     Vec3 from = currShip->Place().Position();
     float toSurface = SurfaceHeight() - from.y, armRise = std::max(0.f, -MainNode->Forward().y) * distance;

@@ -13,7 +13,8 @@
 #include "game/battle/weapons/Weapon.h"
 #include "game/tutorial/EventManager.h"
 
-static const engine::AppPart autoFirePart("turret's auto-fire", nullptr, [] { GuidedWeaponAimingSystem::AuxAutoFireEnabled = true; });
+static const engine::AppPart autoFirePart("turret's auto-fire", nullptr,
+                                          [] { GuidedWeaponAimingSystem::AuxAutoFireEnabled = true; });
 
 void GuidedWeaponAimingSystem::OnEnable() {
     if (_shipHud) _shipHud->GetGuidedWeaponTargetingHud()->Owner().SetActive(true);

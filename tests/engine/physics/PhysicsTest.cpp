@@ -305,7 +305,9 @@ TEST(PhysicsQueries, RaysNeverPassThroughLargeBoxesOrHulls) {
     Headless app;
     Box("Rock", {0, 0, 0}, {300, 120, 200})->Place().SetEuler({10, 30, 0});
     Ref<CapsuleCollider> hull = Templates::FromText(R"(<object name="Hull" pos="5000,0,0" rot="90,20,0">
-        <CapsuleCollider radius="4.5" height="50"/></object>)")->Copy()->Find<CapsuleCollider>();
+        <CapsuleCollider radius="4.5" height="50"/></object>)")
+                                    ->Copy()
+                                    ->Find<CapsuleCollider>();
     Random chance(7);
     int misses = 0;
     for (int i = 0; i < 1000; i++) {
@@ -319,9 +321,10 @@ TEST(PhysicsQueries, RaysNeverPassThroughLargeBoxesOrHulls) {
 
 TEST(PhysicsBody, ASteadySpeedLooksSteadyAtAnyFrameRate) {
     Headless app;
-    Ref<Body> body = Templates::FromText(R"(<object name="Boat"><Body useGravity="false" interpolate="true"/></object>)")
-                         ->Copy()
-                         ->Find<Body>();
+    Ref<Body> body =
+        Templates::FromText(R"(<object name="Boat"><Body useGravity="false" interpolate="true"/></object>)")
+            ->Copy()
+            ->Find<Body>();
     body->SetVelocity({0, 0, 27});
     for (double rate : {24., 50., 144.}) {
         app.Frames(2);

@@ -61,7 +61,8 @@ TEST(DebugTools, TrialsRunInASceneOfTheirOwn) {
         <DebugShipData Name="Gannet" Class="Light" Level="2" Health="5700" MoveSpeed="27.5" Slots="A B"/>
         <object name="Window"><Canvas/><UiBotAutoClickButton/><Testing uiStatsRadarChart="#Radar"/>
           <object name="Radar"><UIStatsRadar/></object><object name="Close"><Button/></object>
-          <object name="Switch"><Toggle/><UIDebugMenuControllerSwitcher/></object></object></object>)")->Copy();
+          <object name="Switch"><Toggle/><UIDebugMenuControllerSwitcher/></object></object></object>)")
+                    ->Copy();
     app.Run(0.5f);
     root->Send("TestRoundInt");
     root->Send("TestBinaryOperators");

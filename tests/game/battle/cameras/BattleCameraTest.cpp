@@ -64,7 +64,8 @@ TEST_F(BattleCamera, TheArmStaysOutOfRockAndUnderWaterWithoutTrembling) {
     float open = Arm();
     for (float gap : {30.f, open - 4}) {
         Ref<engine::Object> rock =
-            engine::Templates::FromText(R"(<object name="Rock" layer="Foreground"><BoxCollider size="200,200,20"/></object>)")
+            engine::Templates::FromText(
+                R"(<object name="Rock" layer="Foreground"><BoxCollider size="200,200,20"/></object>)")
                 ->Copy({.position = me->Place().Position() - Vec3(0, 0, gap + 12)});
         for (int frame = 0; frame < 10; frame++) {
             game.App().Frames(1);

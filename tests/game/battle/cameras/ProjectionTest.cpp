@@ -37,7 +37,9 @@ TEST(ObserverCameras, OneShowsAtATimeAndTheLastIsNeverDrawnFirst) {
     auto level = engine::Templates::FromText(R"(<object name="Level"><JX_GameSceneInitial GameCamera="#Eye"/>
         <object name="Eye"><Camera/></object><object name="A" tags="ObserverCamera"><Camera/></object>
         <object name="B" tags="ObserverCamera"><Camera/></object><object name="C" tags="ObserverCamera"><Camera/></object>
-        </object>)")->Copy()->Find<JX_GameSceneInitial>();
+        </object>)")
+                     ->Copy()
+                     ->Find<JX_GameSceneInitial>();
     auto shown = [] {
         std::string names;
         for (const engine::Camera* camera : engine::Camera::All()) names += camera->Owner().Name().Std();
@@ -49,9 +51,9 @@ TEST(ObserverCameras, OneShowsAtATimeAndTheLastIsNeverDrawnFirst) {
     EXPECT_EQ(drawn, (std::set<std::string>{"A", "B"}));
     level->CurrentObserveIndex = 1;
     for (const char* next : {"C", "A"}) {
-level->NextObserve();
-EXPECT_EQ(shown(), next);
-}
+        level->NextObserve();
+        EXPECT_EQ(shown(), next);
+    }
     level->StopObserve();
     EXPECT_EQ(shown(), "Eye");
 }

@@ -11,10 +11,12 @@
 TEST(Pickups, OnlyAnAllowedSideCollectsAndOnlyOnce) {
     StillBattle battle;
     Vec3 place(5000, -120, 600);
-    auto crate = engine::Templates::FromText(fmt::format(R"(<object name="Crate" layer="Triggers">
+    auto crate = engine::Templates::FromText(
+                     fmt::format(R"(<object name="Crate" layer="Triggers">
         <SphereCollider isTrigger="true" radius="20"/><StealthPickupObject {}="false"/><TeamScoreAdder/>
         <OnPickUpObjectDisabler disablingObjects="#Model"/><object name="Model"/></object>)",
-        battle.me->GetTeam() == 0 ? "oppositeTeamCanPick" : "masterTeamCanPick"))->Copy({.position = place});
+                                 battle.me->GetTeam() == 0 ? "oppositeTeamCanPick" : "masterTeamCanPick"))
+                     ->Copy({.position = place});
     std::vector<Ref<PlayerController>> collectors;
     crate->Find<StealthPickupObject>()->ObjectPickedUpByPlayer.Subscribe([&](auto& one) { collectors.push_back(one); });
     for (const Ref<PlayerController>& visitor : {battle.enemy, battle.me, battle.mates[0]}) {
@@ -32,7 +34,9 @@ TEST(Shields, TakeTorpedoesGoDownAndComeBack) {
     auto shield = engine::Templates::FromText(R"(<object name="Shield" layer="ShipLayer" pos="5000,-120,150">
         <SphereCollider radius="40"/><FireableBase healthMax="100"/><ShieldBase ShieldVisualMesh="#Field" RechargingTime="20"/>
         <object name="Field" scale="80,80,80"><MeshHolder mesh="sphere"/><MeshRenderer material="forcefield"/><Forcefield forceField="#."/></object>
-        </object>)")->Copy()->Find<ShieldBase>();
+        </object>)")
+                      ->Copy()
+                      ->Find<ShieldBase>();
     battle.Run(0.1f);
     EXPECT_TRUE(shield->IsOn());
     battle.Volley(battle.me, battle.enemy);

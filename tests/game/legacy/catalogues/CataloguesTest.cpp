@@ -16,7 +16,8 @@ static Ref<engine::Object> MakeCatalogue(const std::string& components) {
 
 TEST(LegacyCatalogues, TheFirstSingleOneStays) {
     engine::Headless app;
-    MakeCatalogue(R"(<ZYV_Leagues><list field="Parameters"><League Name="Tin"/><League Name="Gold" ReputationMin="90"/></list></ZYV_Leagues>
+    MakeCatalogue(
+        R"(<ZYV_Leagues><list field="Parameters"><League Name="Tin"/><League Name="Gold" ReputationMin="90"/></list></ZYV_Leagues>
         <ZYV_Ranking/><ZYV_PlayerMissionProgress><list field="MissionSaveList"><PlayerMissionSave MissionID="m1"/></list></ZYV_PlayerMissionProgress>
         <ZYV_FleetCustomization><list field="FleetCustomizeColorList"><FleetCustomizationFleetColor Name="Red" Price="5"/></list></ZYV_FleetCustomization>)");
     Ref<engine::Object> second = MakeCatalogue("<ZYV_Leagues/>");
@@ -35,7 +36,8 @@ TEST(LegacyCatalogues, TheFirstSingleOneStays) {
 TEST(LegacyCatalogues, RacesListKnownShipsAndTimeHasAPrice) {
     engine::Headless app;
     app.Make("Singleton/ZYV_ShipConstructor");
-    MakeCatalogue(R"(<ZYV_Races><list field="racesList"><Race Name="East" shipList="east_t1_1 unknown east_t1_1"/></list></ZYV_Races>
+    MakeCatalogue(
+        R"(<ZYV_Races><list field="racesList"><Race Name="East" shipList="east_t1_1 unknown east_t1_1"/></list></ZYV_Races>
         <ZYV_ResourcesList><list field="ResourcesTypeList"><ZYV_ResoucesType Name="Time"/></list></ZYV_ResourcesList>)");
     ZYV_Races& races = *ZYV_Races::instance;
     EXPECT_EQ(races.GetShipListAfferByRace(races.GetRace("East")).Count(), 2);
