@@ -8,6 +8,7 @@
 #include <SDL.h>
 #define EGL_NO_X11 // its names would spread
 #include <epoxy/egl.h>
+#include <malloc.h>
 
 namespace engine {
 
@@ -26,6 +27,11 @@ void LearnRenderer() {
     std::string_view name = renderer ? renderer : "";
     auto is = [&](std::string_view part) { return name.find(part) != name.npos; };
     Device::SoftwareRenderer = is("llvmpipe") || is("softpipe") || is("SWR") || is("Software");
+    if (Device::SoftwareRenderer) {
+        // It takes and frees megabytes each frame; given back to the system, they would be paged in anew every time.
+        mallopt(M_TRIM_THRESHOLD, 128 << 20);
+        mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    }
     Log::Info("Graphics: {}, OpenGL {}", name, reinterpret_cast<const char*>(glGetString(GL_VERSION)));
 }
 

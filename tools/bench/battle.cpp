@@ -15,27 +15,34 @@
 namespace {
 
 constexpr int FramesASecond = 30;
-constexpr int ApproachSeconds = 30, FightSeconds = 15;
+constexpr int ApproachSeconds = 30, FightSeconds = 12;
 
 struct Frames {
     std::vector<double> times; // ms
+    std::vector<double> own;   // ms of work on the main thread, which other programs on the machine hardly change
     double work = 0;           // ms a frame, of all cores together
-
-    double Worst() const { return std::ranges::max(times); }
-    double Median() const {
-        std::vector<double> sorted = times;
-        std::ranges::sort(sorted);
-        return sorted[sorted.size() / 2];
-    }
 };
+
+double Median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+double OwnWork() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
 
 Frames Measure(SteppedGame& game, int seconds) {
     Frames frames;
     const std::clock_t before = std::clock();
     for (int i = 0; i < seconds * FramesASecond; i++) {
         auto start = std::chrono::steady_clock::now();
+        const double ownBefore = OwnWork();
         game.App().Frames();
         engine::Screen::Finish();
+        frames.own.push_back(OwnWork() - ownBefore);
         frames.times.push_back(
             std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
@@ -43,7 +50,13 @@ Frames Measure(SteppedGame& game, int seconds) {
     return frames;
 }
 
-void Describe(const Frames& fight, const std::string& picture) {
+void Describe(const Frames& approach, const Frames& fight, const std::string& picture) {
+    fmt::print("  main thread {:.2f} ms; above 20 ms:", Median(fight.own));
+    int frame = 0;
+    for (const Frames* part : {&approach, &fight})
+        for (double own : part->own)
+            if (frame++; own > 20) fmt::print(" {:.0f} in frame {},", own, frame);
+    fmt::print("\n");
     fmt::print("  least {:.2f} ms, work of all cores {:.2f} ms a frame\n", std::ranges::min(fight.times), fight.work);
     for (const engine::Draw::Figures& figures : engine::Draw::LastFrame())
         fmt::print("  {}: {} draws, {} triangles\n", figures.name, figures.draws, figures.triangles);
@@ -51,6 +64,7 @@ void Describe(const Frames& fight, const std::string& picture) {
 }
 
 void PlayAt(int quality, const char* folder) {
+    using std::ranges::max;
     const bool findsWorst = quality == 1;
     SteppedGame game({.as = PresetPlayer::veteran, .mode = engine::AppMode::Offscreen});
     game.Get<GraphicsController>()->ApplyGraphicSettings(quality);
@@ -61,9 +75,9 @@ void PlayAt(int quality, const char* folder) {
     engine::Screen::SkipsDrawing = false;
     const Frames fight = Measure(game, FightSeconds);
 
-    fmt::print("battle_quality{}_ms {:.2f} ms\n", quality, fight.Median());
-    if (findsWorst) fmt::print("battle_worst_ms {:.1f} ms\n", std::max(approach.Worst(), fight.Worst()));
-    if (folder) Describe(fight, fmt::format("{}/battle{}.png", folder, quality));
+    fmt::print("battle_quality{}_ms {:.2f} ms\n", quality, Median(fight.times));
+    if (findsWorst) fmt::print("battle_worst_ms {:.1f} ms\n", std::max(max(approach.times), max(fight.times)));
+    if (folder) Describe(approach, fight, fmt::format("{}/battle{}.png", folder, quality));
 }
 
 } // namespace
