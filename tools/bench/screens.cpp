@@ -3,6 +3,7 @@
 // and its first picture; every template in Screens/ is opened, and the slowest one counts. `hub_idle_ms`: a frame of
 // the hub at rest, without drawing. `tree_scroll_ms`: a whole frame while the boat tree scrolls.
 #include "engine/core/Headless.h"
+#include "engine/render/Screen.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/core/Services.h"
@@ -19,8 +20,10 @@
 #include <map>
 
 static double Milliseconds(const std::function<void()>& call) {
+    engine::Screen::Finish(); // or the frames that still wait to be drawn would count
     auto start = std::chrono::steady_clock::now();
     call();
+    engine::Screen::Finish();
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
@@ -54,7 +57,9 @@ static void OpenAll(std::map<std::string, double>& best) {
             app.Frames();
         });
         if (shown) gui->Close(*shown);
+        engine::Screen::SkipsDrawing = true;
         app.Run(0.5f); // the background has faded
+        engine::Screen::SkipsDrawing = false;
         auto [known, isNew] = best.try_emplace(name.Std(), opening - before);
         known->second = std::min(known->second, opening - before);
     }

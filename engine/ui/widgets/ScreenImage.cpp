@@ -13,14 +13,15 @@ void ScreenImage::Capture() {
     TargetRef before = Draw::Target();
     std::vector<TargetRef> sizes;
     int width = picture->Width(), height = picture->Height();
-    for (int step = 0; step <= std::clamp(_blur, 0, 6); step++) {
+    const int halvings = std::clamp(_blur, 0, 6);
+    for (int step = std::min(halvings, 1); step <= halvings; step++) {
         TargetRef smaller = Targets::Take({std::max(1, width >> step), std::max(1, height >> step)});
         smaller->SetFilter(TextureFilter::Bilinear);
         smaller->SetWrap(TextureWrap::Clamp);
         Draw::Copy(sizes.empty() ? picture : sizes.back(), smaller);
         sizes.push_back(smaller);
     }
-    while (sizes.size() > 2) { // half the size is enough for a soft picture
+    while (sizes.size() > 1) { // half the size is enough for a soft picture
         Draw::Copy(sizes.back(), sizes[sizes.size() - 2]);
         sizes.pop_back();
     }

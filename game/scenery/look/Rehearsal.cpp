@@ -28,9 +28,8 @@ public:
 
     void Add(const engine::Object& root) {
         using namespace engine;
-        root.Each<ModelView>(Down, AlsoInactive, [this](ModelView& view) {
-            Add(view.model ? view.model->Body() : _solid, view.material);
-        });
+        root.Each<ModelView>(Down, AlsoInactive,
+                             [this](ModelView& view) { Add(view.model ? view.model->Body() : _solid, view.material); });
         root.Each<Renderer>(Down, AlsoInactive, [this](Renderer& renderer) {
             if (auto* scenery = dynamic_cast<Scenery*>(&renderer))
                 for (const Scenery::Copy& copy : scenery->Copies()) Add(copy.patch->mesh, copy.patch->material);
@@ -57,7 +56,7 @@ private:
         if (mesh != _card) engine::Draw::Mesh(mesh, material, nowhere);
     }
 
-    Ref<engine::Mesh> _card = New<engine::Mesh>();         // as of particles, trails and billboards
+    Ref<engine::Mesh> _card = New<engine::Mesh>();          // as of particles, trails and billboards
     Ref<engine::Mesh> _solid = engine::Mesh::Named("mine"); // as of any model
     std::set<std::pair<engine::Mesh*, engine::Material*>> _added;
 };

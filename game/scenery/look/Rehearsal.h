@@ -1,6 +1,6 @@
 // Keeps a battle from stuttering when something shows for the first time. A graphics driver finishes a shader only when
-// it first draws with it, which takes up to a tenth of a second; so while the level comes in, this reads the effects and
-// draws everything that may show later, with no size. Then it switches its object off.
+// it first draws with it, which takes up to a tenth of a second; so while the level comes in, this reads the effects
+// and draws everything that may show later, with no size. Then it switches its object off.
 #pragma once
 
 #include "engine/core/Behaviour.h"
