@@ -1,12 +1,18 @@
 #include "game/battle/effects/Effects.h"
 #include "engine/core/Headless.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/physics/Body.h"
 #include "engine/render/Camera.h"
+#include "engine/render/LensFlare.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/layout/UiTransform.h"
 #include "game/battle/effects/props/WhaleAnimationsController.h"
+#include "game/battle/vessels/visuals/ReplaceMaterials.h"
+#include "game/battle/vessels/visuals/ShipTrusters.h"
 #include "game/battle/weapons/TriggerForProjectile.h"
 
 #include <gtest/gtest.h>
@@ -77,6 +83,42 @@ TEST(BattleEffects, PropsDoTheirOneThing) {
          [](Thing o) { return o->Find<engine::MeshRenderer>()->Material()->TextureOffset().y > 0; }},
         {R"(<LineRenderer/><Circle xradius="9"/>)", 0.1f,
          [](Thing o) { return o->Find<engine::Renderer>()->WorldBounds().half.x > 8; }},
+        {R"(<LensFlare/><FlareFXController brightnessCurve="0:1 1:0.25" maxBright="2"/>)", 2,
+         [](Thing o) { return o->Find<engine::LensFlare>()->brightness == 0.5f; }},
+        {R"(<Body useGravity="false"/><SphereCollider/><Explosion/>)", 0.1f,
+         [](Thing o) { return o->Find<engine::Body>()->AngularVelocity().z > 0; }},
+        {R"(<CopyMeshCollider filter="#" collider="#"/><MeshHolder/><MeshCollider/>
+            <object name="LevelCollider"><MeshCollider mesh="cube"/></object>)",
+         0.1f, [](Thing o) { return o->Find<engine::MeshHolder>()->SharedMesh == engine::Mesh::Named("cube"); }},
+        {R"(<MapPoint camera="#" worldTransform="#Buoy" uiTransform="#Mark" diameter="10"/><Camera fieldOfView="90"/>
+            <object name="Buoy" pos="0,0,100"/><object name="Mark" rect="centre 5x5"/>)",
+         0.1f,
+         [](Thing o) { return std::abs(o->ChildNamed("Mark")->Find<engine::UiTransform>()->Width() - 36) < 0.1f; }},
+        {R"(<MeshRenderer material="boat"/><ReplaceMaterials desktop="glow"/>)", 0.1f,
+         [](Thing o) {
+             const Ref<engine::Material>& worn = o->Find<engine::MeshRenderer>()->SharedMaterial;
+             bool keptHere = worn == engine::Material::Named("boat");
+             o->Find<ReplaceMaterials>()->ReplaceFor(2);
+             return keptHere && worn == engine::Material::Named("glow");
+         }},
+        {R"(<ShipTrusters trusterReference="#Jet"><list field="trusterHolders"><ShipTrusterHolder trusterTransform="#Mount"/>
+            </list></ShipTrusters><object name="Mount"/><object name="Jet"><ShipTruster/></object>)",
+         0.1f,
+         [](Thing o) {
+             o->Send("InstanceTrusters");
+             bool rested = !o->ChildNamed("Mount/Jet")->IsActive();
+             o->Find<ShipTrusters>()->Holders()[0].SetActive(true);
+             return rested && o->ChildNamed("Mount/Jet")->IsActive();
+         }},
+        {R"(<ClipPlayer clips="wreck_list" playsAutomatically="false"/><ShipAnimation><list field="animStates">
+            <ShipAnimState animRoot="#" animationName="wreck_list" triggerOn="BattleMode_On"/></list></ShipAnimation>)",
+         0.1f,
+         [](Thing o) {
+             o->Send("OnBattleEnd");
+             bool rested = !o->Find<engine::ClipPlayer>()->IsPlaying();
+             o->Send("OnBattleStart");
+             return rested && o->Find<engine::ClipPlayer>()->IsPlaying();
+         }},
     };
     engine::Headless app;
     for (const auto& one : cases) {

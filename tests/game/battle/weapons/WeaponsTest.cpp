@@ -77,9 +77,7 @@ private:
 };
 
 TEST_F(Weapons, EveryBoatHitsFromEveryFirePointWithTheDamageOfItsRow) {
-    const auto& boats = game.Get<Definitions>()->SubmarineDefs;
-    ASSERT_EQ(boats.Count(), 24);
-    for (const Ref<SubmarineDef>& boat : boats) {
+    for (const Ref<SubmarineDef>& boat : game.Get<Definitions>()->SubmarineDefs) { // those of the missions too
         me->SetPlayerShip(boat->Id, 0, {});
         int slot = 0;
         for (const String& weapon : me->Ship()->GetDefaultEquimpent())
@@ -231,6 +229,35 @@ TEST_F(Weapons, SlotsLoadOneByOneAndCountWhenFull) {
     EXPECT_EQ(slots[1], 1);
     EXPECT_NEAR(slots[2], 0.5, 0.05);
     EXPECT_TRUE(gun.HasAmmo());
+}
+
+TEST_F(Weapons, ATurretOnTwoAxesIsOnTargetOnceItHasTurnedAndWithinReach) {
+    Ref<ShipTurret> turret = Subsystem(me, Turret).As<ShipTurret>();
+    me->Ship()->IsOnline = false;
+    turret->TurretRotateType = TurretRotationType::TwoAxis;
+    turret->TurretTranslateSpeedY = 3;
+    Put(enemy, {200, 0, 0});
+    turret->SetTarget(enemy->Ship());
+    game.App().Frames(2);
+    EXPECT_FALSE(turret->IsOnTarget());
+    EXPECT_TRUE(game.Until([&] { return turret->IsOnTarget(); }, 2));
+    Put(enemy, {900, 0, 0});
+    game.App().Frames(2);
+    EXPECT_FALSE(turret->IsOnTarget());
+}
+
+TEST_F(Weapons, ATrapSinksWhoTakesItAndBlastsWearShieldsDown) {
+    Ref<FireableBase> shield =
+        Make("<object><FireableBase/><ShieldBase/></object>", {100.9f, 0, 0})->Find<FireableBase>();
+    game.App().Frames(1);
+    for (float aside : {0.f, -1.f}) Make("<object><ExplosionDamage/></object>", {aside, 0, 0});
+    game.App().Frames(2);
+    EXPECT_EQ(shield->Health(), shield->HealthMax - 100);
+
+    Make(R"(<object layer="Triggers"><SphereCollider radius="9" isTrigger="true"/><StealthPickupObject/>
+            <DamageOnCollision explosionSfx="BigBlast"/></object>)",
+         {});
+    EXPECT_TRUE(game.Until([&] { return me->IsDead(); }, 1));
 }
 
 TEST_F(Weapons, DeathEndsARunningAbility) {
