@@ -45,6 +45,12 @@ bool IsBeforeCamera(const engine::Component& thing) {
     return Dot(thing.Place().Position() - eye.Position(), eye.Forward()) >= 0;
 }
 
+void ReleaseHealthBar(const Ref<PlayerController>& player) {
+    if (!player || !player->Ship()) return;
+    player->Ship()->SetStatusBarVisible(true, OldTargetBarSeconds);
+    player->Ship()->SetForceHealthBar(false);
+}
+
 void ShowIfThere(const Ref<engine::Object>& object, bool shown) {
     if (object) object->SetActive(shown);
 }
@@ -158,19 +164,20 @@ void UIPlayerTargetingHud::LookForTarget() {
         if (player && !player->IsDead() && IsBeforeCamera(*enemy) && _player->CheckPlayerVisibility(player) &&
             IsLookingAtRect(PlaceRectOf(player)))
             SetCurrentTarget(player);
+        else if (player != _currentTarget && std::erase(_highlighted, player))
+            ReleaseHealthBar(player); // only glanced at; else every bar would end up large for good
     }
 }
 
 void UIPlayerTargetingHud::SetCurrentTarget(const Ref<PlayerController>& candidate) {
     if (candidate == _currentTarget || engine::Time::Game - _lastTargetLookTime <= _targetSwitchDelay) {
         if (!candidate) return;
+        if (std::ranges::count(_highlighted, candidate) == 0) _highlighted.push_back(candidate);
         candidate->Ship()->SetStatusBarVisible(true, 0);
         return candidate->Ship()->SetForceHealthBar(true);
     }
-    if (_currentTarget && _currentTarget->Ship()) {
-        _currentTarget->Ship()->SetStatusBarVisible(true, OldTargetBarSeconds);
-        _currentTarget->Ship()->SetForceHealthBar(false);
-    }
+    std::erase(_highlighted, _currentTarget);
+    ReleaseHealthBar(_currentTarget);
     if (!UiBotController::EnableAiControlForPlayer) _player->NotifyTargetChanged();
     _currentTarget = candidate;
 }

@@ -49,6 +49,7 @@ private:
     Ref<UIPlayerShipHud> _shipHud;
     Ref<CameraFovControl> _cameraFovControl;
     std::vector<std::pair<Ref<PlayerController>, Ref<engine::Object>>> _playerToRectMapping;
+    std::vector<Ref<PlayerController>> _highlighted; // whose health bars are forced on
     float _lastTargetLookTime = 0;
     bool _isAiming = false;
 };

@@ -28,7 +28,7 @@ TEST(HudControls, EveryLayoutSteersAndEndsTheAutopilot) {
     };
     using enum PlayerControlsPresetId;
     const Case cases[] = {
-        {Joystick, "finger on Stick/Base\nfinger by 200,0", "tap at 372,280", {1, 0}, 1},
+        {Joystick, "finger on Joystick/Stick\nfinger by 200,0", "tap at 372,280", {1, 0}, 1},
         {Classic, "finger on Classic/Dive", "tap Classic/Slower", {0, -1}, -0.5f},
         {Slider, "finger on Sliders/Rudder\nfinger by -120,0", "tap at 372,208", {-1, 0}, 0.5f},
     };

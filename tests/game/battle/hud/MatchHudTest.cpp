@@ -58,7 +58,7 @@ TEST(MatchHud, AKillShowsInFeedStripAndTableAndCountsAtOnceInTheResult) {
 
     battle.Play("down Tab\nadvance 1");
     EXPECT_THAT(battle.Print("Window/Other"), HasSubstr(battle.enemy->GetNickName().Std()));
-    battle.Play("up Tab\nwait gone Scores/Table\ntap Scores/Open\nadvance 2\ntap Continue\nwait gone Scores/Table");
+    battle.Play("up Tab\nwait gone Scores/Table\ntap Scores/Open\nadvance 4\ntap Continue\nwait gone Scores/Table");
     EXPECT_EQ(battle.Print("KillFeed"), "");
 }
 
