@@ -115,8 +115,8 @@ TEST(HudControls, WidgetsThatNoLayoutUsesWorkToo) {
           <UIWeaponSwitchButton icon="#Icon" weaponReloading="#Row" crosshairReloading="#Arc"/>
           <UISameSolorSetter sourceImage="#Icon" destinationImages="#Dial"/><UIAdditionalSystem/>
           <Slider value="0.25"/><UIAngleBySliderSetter rotatingObject="#Dial" minAngle="0" maxAngle="80"/>
-          <object name="Icon"><Image colour="red"/></object>
-          <object name="Dial"><Image/></object>
+          <object name="Icon"><Image colour="red" hit="false"/></object>
+          <object name="Dial"><Image hit="false"/></object>
           <use template="hud/ship/ReloadArc" name="Arc"/>
           <object name="Row">
             <UIWeaponReloading bulletsContainer="#" separatorsContainer="#../Dial" bulletPrefab="#../Arc/Bullet" separatorPrefab="#../Arc/Separator"/>

@@ -2,16 +2,26 @@
 #pragma once
 
 #include "engine/core/Scenes.h"
+#include "engine/physics/Body.h"
+#include "engine/render/Camera.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
+#include "game/core/Utilities.h"
 #include "tests/game/battle/StillBattle.h"
 
 struct HudBattle : StillBattle {
     explicit HudBattle(QuickBattle battle = {}, const std::function<void()>& inHangar = {})
         : StillBattle(battle, inHangar) {
-        LookTowards(0);
+        PutInSight(enemy, {0, 0, 200});
     }
 
+    // At the height of the camera, where a level look finds it.
+    void PutInSight(const Ref<PlayerController>& vessel, Vec3 fromMe) {
+        Vec3 point = me->Place().Position() + fromMe;
+        point.y = Utilities::GetCamera()->Place().Position().y;
+        vessel->Rigidbody()->Teleport(point, vessel->Place().Rotation());
+        Run(0.1f);
+    }
     void LookTowards(float yaw) {
         CameraTargetingControl::Instance->Reset(yaw);
         Run(0.2f);

@@ -1,4 +1,3 @@
-#include "engine/physics/Body.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/hud/ship/UIBulletReloading.h"
@@ -71,7 +70,7 @@ TEST(ShipHud, ATargetIsKeptForAMomentAfterThePlayerLooksAway) {
     HudBattle battle;
     Ref<UIPlayerTargetingHud> targeting = battle.me->GetTargetingHud();
     Ref<PlayerController> other = battle.enemies[1];
-    other->Rigidbody()->Teleport(battle.me->Place().Position() + Vec3(200, 0, 0), Quat());
+    battle.PutInSight(other, {200, 0, 0});
     ASSERT_TRUE(battle.game.Until([&] { return battle.me->GetHud()->TargetLocked; }, 5));
     EXPECT_EQ(targeting->CurrentTarget(), battle.enemy);
     EXPECT_TRUE(battle.Visible("Guided/Frame/Lock"));
@@ -91,6 +90,7 @@ TEST(ShipHud, ATargetIsKeptForAMomentAfterThePlayerLooksAway) {
 TEST(ShipHud, AimModeWarnsOfACollisionAndEndsWithTheBoat) {
     HudBattle battle;
     Ref<UIPlayerShipHud> hud = battle.me->GetHud();
+    battle.Face();
     battle.Play("key MouseRight\nwait Player/Heading\nkey W\nkey W\nwait Player/Collision");
     EXPECT_TRUE(hud->IsAiming());
 
@@ -98,7 +98,7 @@ TEST(ShipHud, AimModeWarnsOfACollisionAndEndsWithTheBoat) {
     battle.Play("wait UIObserver/Killer\nwait Player/Hull 20\nadvance 1");
     EXPECT_FALSE(hud->IsAiming());
     EXPECT_FALSE(battle.Visible("Crosshair/Scale"));
-    battle.Play("key MouseRight\nwait Crosshair/Scale");
+    battle.Play("key MouseRight\nadvance 0.1\nwait Crosshair/Scale");
     EXPECT_TRUE(hud->IsAiming()); // both records of the mode are in step again
 
     hud->InstantiateBoatAvatar(battle.me->Ship());

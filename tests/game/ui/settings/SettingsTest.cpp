@@ -39,7 +39,7 @@ TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
         EXPECT_EQ(game.App().Print("Rail/General"), "Общие\n");
         game.Play(
             "wait Graphics/Low/Active\ntap Rail/Controls\nwait Picture/Slider\nwait Camera/B/Active\ntap Rail/Sound");
-        EXPECT_EQ(game.App().Print("Music/Value") + game.App().Print("Effects/Value"), "0%\n100%\n");
+        EXPECT_EQ(game.App().Print("Music/Value") + game.App().Print("Effects/Value"), "0\n100\n");
         EXPECT_EQ(engine::Quality::Level, 0);
         EXPECT_EQ(engine::Time::TargetRate, -1);
         EXPECT_LE(SoundUtilities::MusicVolume(), 0);
