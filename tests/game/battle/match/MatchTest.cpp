@@ -10,6 +10,8 @@
 #include "game/battle/match/TdmGameMode.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
+#include "game/devtools/DebugParameters.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
@@ -18,6 +20,8 @@
 #include <gmock/gmock.h>
 
 namespace matchtest {
+
+using testing::HasSubstr, testing::MatchesRegex;
 
 struct Friends : IBattleFriends {
     bool isReady = false, isInBattle = false;
@@ -112,6 +116,45 @@ TEST_F(Match, ATeamBattleIsStoredWithItsFinalScoreAndItsPlayers) {
     EXPECT_EQ(Results()[0]->PlayerStats.Count(), 8);
     EXPECT_FALSE(friends->asked.IsEmpty());
     EXPECT_FALSE(game.App().Visible("screen BriefNotice"));
+}
+
+TEST(FirstBattle, OfTheOtherGroupIsATeamBattleThatMayEndInADraw) {
+    SteppedGame game({.groupB = true});
+    SharedLogicCommand::FirstUserExperienceModule::ShowHints();
+    DebugParameters::SpawnBots = false;
+    game.App().Tap("text:\"BATTLE\"");
+    ASSERT_TRUE(game.Until(Match::IsAfloat, 60));
+    EXPECT_EQ(Utilities::GetRoundType(), RoundType::TQ_TEAMDEATHMATCH);
+    game.Play("down Q\nwait screen DefeatScreen 500\nwait text:\"Draw\"\nwait screen UiMainScreenController");
+    EXPECT_FALSE(game.Get<BattleResultsModule>()->Results()[0]->Win);
+}
+
+// Whoever reads these events relies on their keys and forms.
+TEST_F(Match, ReportsItsFactsToAnalytics) {
+    using Statistics = Keldrath::GameStatistics;
+    auto line = [&](const char* event) {
+        std::string all;
+        for (const auto& [key, value] : reported.at(event)) all += fmt::format("{}={} ", key, value);
+        return all;
+    };
+    Statistics::BattleRookieStatus("1", "2", "3", "4", "5", "6");
+    EXPECT_THAT(line("BATTLE_ROOKIE_STATUS"), HasSubstr("MAP_ID=not found HP_PERCENT=not found SPEED=5 BRAWL_STATUS=Cruising"));
+    EXPECT_EQ(Statistics::GetBotsPercentInMatch(), 0);
+
+    game.Play("battle capture\nadvance 2");
+    Statistics::OnBattleStarted(2);
+    EXPECT_THAT(line("ON_BATTLE_START"), MatchesRegex("MAP_ID=LevelCTP01 .*BOTS_PERCENT=88 .*IS_PREMIUM=No GAME_MODE=CAPTURE_THE_POINT .*=2 "));
+    Statistics::OnFireButton("east_t1_1", "Main", true, false, false);
+    Statistics::BattleRookieStatus("1", "2", "3", "4", "5", "6");
+    EXPECT_THAT(line("BATTLE_ROOKIE_STATUS"), HasSubstr("HP_PERCENT=1 SPEED=5 BRAWL_STATUS=InBattle"));
+    Statistics::OnModuleUsedInBattle("repair_1", 3);
+    EXPECT_THAT(line("ON_MODULE_USED_IN_BATTLE"), HasSubstr("MATCH_TIME=7 SHIP_HAS_STATUS=False HP_PERCENT=100 "));
+    Statistics::OnBrawlEnd(0.5f, 0);
+    EXPECT_THAT(line("ON_BRAWL_END"), HasSubstr("ACCURACY_MAIN=0.50 ACCURACY_AUX=0.00"));
+    Statistics::OnReciveRewardForBattle("10", "2", "30", true, false, "id");
+    EXPECT_THAT(line("ON_RECEIVE_REWARD_FOR_BATTLE"), HasSubstr("MATCH_ID=id BATTLE_RESULT=Defeat IS_PREMIUM=Yes"));
+    Statistics::OnSessionComplete("", "Pause", true);
+    EXPECT_THAT(line("ON_BATTLE_LEAVE"), HasSubstr("ACCURACY_MAIN=0 ACCURACY_AUX=0 SOURCE_ID=Pause"));
 }
 
 TEST_F(Match, LeavingInMidBattleEndsInTheHangar) {
