@@ -11,9 +11,9 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
 #include "game/devtools/DebugParameters.h"
-#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
 #include "tests/ExpectError.h"
 
@@ -138,17 +138,19 @@ TEST_F(Match, ReportsItsFactsToAnalytics) {
         return all;
     };
     Statistics::BattleRookieStatus("1", "2", "3", "4", "5", "6");
-    EXPECT_THAT(line("BATTLE_ROOKIE_STATUS"), HasSubstr("MAP_ID=not found HP_PERCENT=not found SPEED=5 BRAWL_STATUS=Cruising"));
+    EXPECT_THAT(line("BATTLE_ROOKIE_STATUS"),
+                HasSubstr("MAP_ID=not found HP_PERCENT=not found SPEED=5 BRAWL_STATUS=Cruising"));
     EXPECT_EQ(Statistics::GetBotsPercentInMatch(), 0);
 
     game.Play("battle capture\nadvance 2");
     Statistics::OnBattleStarted(2);
-    EXPECT_THAT(line("ON_BATTLE_START"), MatchesRegex("MAP_ID=LevelCTP01 .*BOTS_PERCENT=88 .*IS_PREMIUM=No GAME_MODE=CAPTURE_THE_POINT .*=2 "));
+    EXPECT_THAT(line("ON_BATTLE_START"),
+                MatchesRegex("MAP_ID=LevelCTP01 .*BOTS_PERCENT=88 .*IS_PREMIUM=No GAME_MODE=CAPTURE_THE_POINT .*=2 "));
     Statistics::OnFireButton("east_t1_1", "Main", true, false, false);
     Statistics::BattleRookieStatus("1", "2", "3", "4", "5", "6");
     EXPECT_THAT(line("BATTLE_ROOKIE_STATUS"), HasSubstr("HP_PERCENT=1 SPEED=5 BRAWL_STATUS=InBattle"));
-    Statistics::OnModuleUsedInBattle("repair_1", 3);
-    EXPECT_THAT(line("ON_MODULE_USED_IN_BATTLE"), HasSubstr("MATCH_TIME=7 SHIP_HAS_STATUS=False HP_PERCENT=100 "));
+    Statistics::OnModuleUsedInBattle("repair_1", 3); // under the shield of a fresh spawn
+    EXPECT_THAT(line("ON_MODULE_USED_IN_BATTLE"), HasSubstr("MATCH_TIME=7 SHIP_HAS_STATUS=True HP_PERCENT=100 "));
     Statistics::OnBrawlEnd(0.5f, 0);
     EXPECT_THAT(line("ON_BRAWL_END"), HasSubstr("ACCURACY_MAIN=0.50 ACCURACY_AUX=0.00"));
     Statistics::OnReciveRewardForBattle("10", "2", "30", true, false, "id");
