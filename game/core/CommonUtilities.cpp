@@ -27,3 +27,11 @@ bool ColorUnitls::HexToColor(const String& text, Colour& colour) {
 }
 
 void ApplicationQuit::Quit() { engine::App::Quit(); }
+
+void UIExtensions::DestroyChildren(engine::Transform& parent) {
+    while (!parent.Children().empty()) {
+        engine::Object& child = parent.Children().front()->Owner();
+        child.SetActive(false);
+        child.Destroy();
+    }
+}

@@ -24,6 +24,7 @@ inline void SetActiveFast(engine::Object& object, bool active) {
 namespace UIExtensions {
 // The child lies at the world's origin, unturned and unscaled.
 void AddChild(engine::Transform& parent, engine::Transform& child);
+void DestroyChildren(engine::Transform& parent); // they are out of sight and layout at once
 } // namespace UIExtensions
 
 namespace ColorUnitls {

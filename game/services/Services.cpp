@@ -7,6 +7,7 @@
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/NetworkState.h"
 #include "game/services/gameserver/PlayerProfileClient.h"
+#include "game/services/inbox/ServerMessagesHandler.h"
 #include "game/services/log/ConfigureLogBehaviour.h"
 #include "game/services/texts/GameLocalizationData.h"
 
@@ -20,6 +21,7 @@ void services::RegisterServices(Container& container) {
     RegisterEngineSingleton<BundleManager>(container, "", true);
     RegisterEngineSingleton<ConfigureLogBehaviour>(container, "", true);
     container.Resolve<ConfigureLogBehaviour>(); // nobody asks for it, but loggers write from the start
+    RegisterEngineSingleton<ServerMessagesHandler>(container, "", true);
     RegisterEngineSingleton<InternetReachabilityDI>(container, "", true);
     AnswerWith<ITimeProvider, SharedTime>(container);
     AnswerWith<ICommandRunner, CommandProcessor>(container);

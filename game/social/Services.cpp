@@ -1,5 +1,9 @@
 #include "game/social/Services.h"
 
+#include "game/social/leagues/LeaguesClient.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
 
-void social::RegisterServices(Container& container) { container.RegisterSingleton<ZirazadudiRiviveDiduridIrided>(); }
+void social::RegisterServices(Container& container) {
+    container.RegisterSingleton<ZirazadudiRiviveDiduridIrided>();
+    container.RegisterSingleton<LeaguesClient>();
+}

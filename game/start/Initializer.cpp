@@ -14,6 +14,7 @@
 #include "game/start/StartUpTasks.h"
 #include "game/start/TaskInitDependencyInjection.h"
 #include "game/start/TaskInitUserProfile.h"
+#include "game/ui/results/MenuLoadedTracker.h"
 
 namespace Keldrath {
 
@@ -56,6 +57,7 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
     queue->AddTask(TaskCreateImmortal::Of<DebugSendFeedback>());
     queue->AddTask(TaskCreateImmortal::Of<FreezeChecker>());
     queue->AddTask(TaskCreateImmortal::Of<ErrorsHandler>());
+    queue->AddTask(TaskCreateImmortal::Of<MenuLoadedTracker>());
     queue->AddTask(TaskCreateImmortal::Of<DebugShowQuests>());
     queue->AddTask(New<TaskInitScene>());
     queue->AddTask(New<TaskShowAgreementPopup>());

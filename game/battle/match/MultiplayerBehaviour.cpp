@@ -23,6 +23,7 @@
 #include "game/net/rooms/PhotonServerUtils.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/ui/results/MenuLoadedTracker.h"
 
 COMPONENT(MultiplayerBehaviour, FIELD(OfflineMode), FIELD(DevelopementVersion), FIELD(RespawnCurrencyCost),
           FIELD(GameMode))
@@ -202,5 +203,7 @@ void MultiplayerBehaviour::RegisterDeathEvent(int senderViewId, int eventId) {
 
 void MultiplayerBehaviour::OnPlayerLeft(rooms::Player& player) {
     Log::Info("{}:{} disconnected", player.Name(), player.Actor());
-    if (Utilities::IsBattleScene) Keldrath::GameStatistics::OnDisconnect("Leave");
+    if (!Utilities::IsBattleScene) return;
+    Keldrath::GameStatistics::OnDisconnect("Leave");
+    MenuLoadedTracker::ResetCounter();
 }

@@ -48,14 +48,6 @@ Ref<UiTransform> ChestsRewardVisualizer::AddTo(Transform& container, const Ref<C
 
 Ref<UiTransform> ChestsRewardVisualizer::ShowIn(Transform& container, const Ref<ChestsRewardDef>& reward,
                                                 const String& style) {
-    Clear(container);
+    UIExtensions::DestroyChildren(container);
     return AddTo(container, reward, style);
-}
-
-void ChestsRewardVisualizer::Clear(Transform& container) {
-    while (!container.Children().empty()) {
-        Object& view = container.Children().front()->Owner();
-        view.SetActive(false);
-        view.Destroy();
-    }
 }

@@ -10,6 +10,7 @@
 #include "engine/core/Behaviour.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/layout/UiTransform.h"
+#include "game/core/CommonUtilities.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 
 // A preset, and each view that is copied from it.
@@ -30,7 +31,6 @@ public:
     // The same, in place of all that the container held.
     Ref<engine::UiTransform> ShowIn(engine::Transform& container, const Ref<ChestsRewardDef>& reward,
                                     const String& style);
-    static void Clear(engine::Transform& container);
     void UpdateList(); // takes its children as the presets
 
 protected:

@@ -19,7 +19,7 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override { ChestsRewardVisualizer::Clear(*_rewardContainer); }
+    void OnEnabled() override { UIExtensions::DestroyChildren(*_rewardContainer); }
     void OnFrame() override;
 
 private:
@@ -40,7 +40,7 @@ public:
     void OnCloseRewardBauton() { _gui->Close(*this); }
 
 protected:
-    void OnEnabled() override { ChestsRewardVisualizer::Clear(*_rewardContainer); }
+    void OnEnabled() override { UIExtensions::DestroyChildren(*_rewardContainer); }
     void OnFrame() override;
 
 private:

@@ -38,7 +38,7 @@ void UiChestRewardQueueScreen::SetDataQueue(const Page& rewards) {
 }
 
 void UiChestRewardQueueScreen::OnEnabled() {
-    ChestsRewardVisualizer::Clear(*_rewardContainer);
+    UIExtensions::DestroyChildren(*_rewardContainer);
     _capture->SetActive(useCapture);
     if (std::exchange(_isWaitingForItsTurn, false)) Show(_completeHandler);
 }
@@ -67,7 +67,7 @@ void UiChestRewardQueueScreen::ShowNextOrClose() {
 }
 
 void UiChestRewardQueueScreen::ShowPage(const Page& page) {
-    ChestsRewardVisualizer::Clear(*_rewardContainer);
+    UIExtensions::DestroyChildren(*_rewardContainer);
     Sound::Play("reward_01");
     Tween::Punch(_claimButton, Vec3(1), 0.5f, 6, 0.7f).OnDone(this, [this] {
         _claimButton->SetInteractable(true);

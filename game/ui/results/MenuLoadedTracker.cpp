@@ -1,0 +1,79 @@
+#include "game/ui/results/MenuLoadedTracker.h"
+
+#include "game/battle/launch/ConnectAndJoinRandom.h"
+#include "game/battle/rewards/RewardTracker.h"
+#include "game/core/Utilities.h"
+#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/framework/NotificationGui.h"
+#include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
+#include "game/ui/results/UiBattleResultMenu.h"
+#include "sharedlogic/modules/BattleResultsModule.h"
+
+COMPONENT(MenuLoadedTracker)
+COMPONENT(AfterBattleMessage, FIELD(MenuLaunchCount))
+
+void MenuLoadedTracker::OnCreated() {
+    ResetCounter();
+    engine::Scenes::OnActiveChanged.Subscribe(this, &MenuLoadedTracker::OnLevelChanged);
+    engine::Scenes::OnLoaded.Subscribe(this, &MenuLoadedTracker::OnSceneLoaded);
+}
+
+void MenuLoadedTracker::OnStarted() {
+    _smh->OnMatchEndReceived.Subscribe(this, &MenuLoadedTracker::OnMatchEndReceived);
+    UpdateResults();
+}
+
+void MenuLoadedTracker::OnLevelChanged(const String&, const String& scene) {
+    if (scene == "hangar") UpdateResults();
+}
+
+void MenuLoadedTracker::OnSceneLoaded(const String&, engine::LoadMode mode) {
+    if (mode == engine::LoadMode::Add) return; // a tutorial or a mission
+    isShowResult = _hasShownMessage = false;
+    if (!Utilities::IsMainMenu) {
+        initialized = false;
+        BattleLoaded();
+    } else if (!std::exchange(initialized, true)) {
+        _mainMenuLoadedCount++;
+        MainMenuLoaded();
+    }
+}
+
+// Also without news: a result may wait from an earlier visit, or an earlier run.
+void MenuLoadedTracker::UpdateResults() {
+    _smh->CheckMessagesNow(Bound(this, [this] { ShowResults(); }));
+}
+
+void MenuLoadedTracker::ShowResults() {
+    if (_battleResultsModule->HasUnregisterResultIsFinish())
+        ShowResultsMenu();
+    else if (_battleResultsModule->HasUnregisterResultNoFinish())
+        ShowMessageResult();
+}
+
+void MenuLoadedTracker::ShowResultsMenu() {
+    if (ConnectAndJoinRandom::ConnectionInProgress || !Utilities::IsMainMenu || isShowResult) return;
+    ContainerHolder::Get().Resolve<NotificationGui>()->Show<UiBattleResultMenu>()->ShowResults();
+    isShowResult = true;
+}
+
+void MenuLoadedTracker::ShowMessageResult() {
+    if (std::exchange(_hasShownMessage, true)) return;
+    Ref<BattleResult> result = _battleResultsModule->Result();
+    String text = _localization->Get(result->Win ? "BattleResultWinDescription" : "BattleResultLoseDescription");
+    Keldrath::MessageBoxScreen::Show(
+        {.Caption = _localization->Get("BattleResult"),
+         .Description = FillText(text.View(), {_localization->Get("Ships/" + result->submarineId)}),
+         .ButtonALabel = _localization->Get("BattleResultOK"),
+         .ButtonBLabel = _localization->Get("CANCEL"),
+         .ButtonAAction = Bound(this, [this] { ShowResultsMenu(); }),
+         .ButtonBAction = [] {}});
+}
+
+void AfterBattleMessage::OnStarted() {
+    if (!RewardTracker::instance || RewardTracker::instance->AnyRewardsRecived()) return;
+    if (MenuLoadedTracker::MainMenuLoadedCount() <= MenuLaunchCount) return;
+    Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ShipReparied"),
+                                      .Description = _localization->Get("ShipRepariedDescription"),
+                                      .TapAnywhereAction = [] {}});
+}

@@ -1,0 +1,52 @@
+// Lives for the whole run. It counts the visits to the hangar, announces them and the battles between them, and shows a
+// battle's result as soon as the game server has confirmed it.
+#pragma once
+
+#include "base/Container.h"
+#include "engine/core/Behaviour.h"
+#include "engine/core/Scenes.h"
+
+class BattleResultsModule;
+class DedovododiRavizuDazudoveRozazuz;
+class ILocalization;
+
+class MenuLoadedTracker : public engine::Behaviour {
+public:
+    static inline Event<> MainMenuLoaded, BattleLoaded;
+    static int MainMenuLoadedCount() { return _mainMenuLoadedCount; }
+    static void ResetCounter() { _mainMenuLoadedCount = 0; }
+
+    void UpdateResults(); // looks into the inbox now
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    void OnLevelChanged(const String& before, const String& scene);
+    void OnSceneLoaded(const String& scene, engine::LoadMode mode);
+    void OnMatchEndReceived() { ShowResults(); }
+    void ShowResults();
+    void ShowResultsMenu();
+    void ShowMessageResult();
+
+    static inline int _mainMenuLoadedCount = 0;
+    bool initialized = false;  // this visit has been counted
+    bool isShowResult = false; // once a scene, as is the box
+    bool _hasShownMessage = false;
+    Service<DedovododiRavizuDazudoveRozazuz> _smh;
+    Service<BattleResultsModule> _battleResultsModule;
+    Service<ILocalization> _localization;
+};
+
+// Tells the player that the boat was repaired, after a battle that earned nothing.
+class AfterBattleMessage : public engine::Behaviour {
+public:
+    int MenuLaunchCount = 1; // not on the first visits to the hangar
+
+protected:
+    void OnStarted() override;
+
+private:
+    Service<ILocalization> _localization;
+};

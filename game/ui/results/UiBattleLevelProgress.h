@@ -1,0 +1,24 @@
+// The level's bar under a battle's reward: where the player stands, how far the reward leads, and how far with premium.
+#pragma once
+
+#include "game/ui/hangar/hub/UiRankView.h"
+#include "sharedlogic/layouts/BattleRecords.h"
+
+class ExperienceModule;
+
+class UiBattleLevelProgress : public engine::Behaviour {
+public:
+    void SetData(bool hasPremium, const S::BattleResult& battleResult);
+
+protected:
+    void OnEnabled() override { Grow(); }
+
+private:
+    void Grow();
+
+    Ref<engine::Image> _slider, _simpleRewardExp, _premiumRewardExp;
+    Ref<Keldrath::UiRankView> _currentLevelText, _nextLevelText;
+    Ref<engine::Text> _expText;
+    float _plainTarget = 0, _premiumTarget = 0;
+    Service<ExperienceModule> _experienceModule;
+};
