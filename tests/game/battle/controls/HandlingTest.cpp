@@ -1,10 +1,15 @@
 #include "engine/core/Frame.h"
+#include "engine/core/Scenes.h"
 #include "engine/input/InputFeed.h"
 #include "engine/maths/Maths.h"
 #include "engine/physics/Body.h"
+#include "engine/templates/Templates.h"
 #include "game/battle/controls/ControlsUtilities.h"
+#include "game/battle/controls/MovementControll.h"
 #include "game/battle/controls/NetworkRigidbody.h"
+#include "game/battle/controls/PlayerInput.h"
 #include "game/battle/controls/PlayerMovement.h"
+#include "game/battle/controls/SimpleJoystick.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "tests/game/battle/StillBattle.h"
 
@@ -120,13 +125,14 @@ TEST(Handling, ThrottleDeadEnginesAndTheSurface) {
     EXPECT_NEAR(trial.Boat().Place().Position().y, -28, 10);
 }
 
-TEST(Handling, ACopyFollowsItsOwnerAndJumpsAfterATeleport) {
+TEST(Handling, ACopyJumpsAfterATeleportAndThenTrailsItsOwner) {
     StillBattle battle;
-    Ref<engine::Object> copy = engine::Object::Create("Copy");
-    copy->Add<NetworkView>();
-    copy->Add<engine::Body>()->SetKinematic(true);
-    Ref<NetworkRigidbody> follower = copy->Add<NetworkRigidbody>(), owner = battle.me->Find<NetworkRigidbody>();
-    owner->SetEnabled(false);
+    auto copy =
+        engine::Templates::FromText(R"(<object name="Copy"><NetworkView/><Body kinematic="true" interpolate="true"/>
+        <NetworkRigidbody criticalMovementMagnitude="20" movementInterpolateSpeed="80" criticalAngle="10"
+                          rotationInterpolateSpeed="50"/></object>)")
+            ->Copy();
+    Ref<NetworkRigidbody> follower = copy->Find<NetworkRigidbody>(), owner = battle.me->Find<NetworkRigidbody>();
     auto send = [&] {
         rooms::StreamWriter state;
         owner->WriteState(state);
@@ -144,6 +150,15 @@ TEST(Handling, ACopyFollowsItsOwnerAndJumpsAfterATeleport) {
         send();
         EXPECT_EQ(copy->Place().Position() == battle.me->Place().Position(), update <= 6) << update;
     }
+
+    copy->Place().SetPosition(battle.me->Place().Position());
+    battle.game.Play("key W\nkey W\ndown D");
+    for (int update = 0; update < 80; update++) {
+        send();
+        battle.Run(0.1f);
+    }
+    EXPECT_NEAR(Distance(copy->Place().Position(), battle.me->Place().Position()), 7, 2);
+    EXPECT_NEAR(engine::Angle(copy->Place().Rotation(), battle.me->Place().Rotation()), 5, 2);
 }
 
 TEST(ControlSettings, ANewPlayerGetsTheJoystickAndChoicesSurviveARestart) {
@@ -158,4 +173,24 @@ TEST(ControlSettings, ANewPlayerGetsTheJoystickAndChoicesSurviveARestart) {
     EXPECT_EQ(ControlsUtilities::Sensitivity(), 1.5f);
     EXPECT_EQ(ControlsUtilities::AimButtonPresetId(), AimButtonPresetId::Left);
     EXPECT_FALSE(ControlsUtilities::AutoAim());
+}
+
+TEST(Handling, ATutorialCanAllowOneAxisOfTheJoystick) {
+    StillBattle battle;
+    Ref<MovementControll> tutor = engine::Object::Create("Tutor")->Add<MovementControll>();
+    const PlayerInput& input = *battle.me->Find<PlayerInput>();
+    auto pushStick = [&] {
+        Vec2 middle = engine::Scenes::Find<SimpleJoystick>()->Place().Position().XY();
+        engine::InputFeed::Touch(1, engine::TouchPhase::Began, middle);
+        engine::InputFeed::Touch(1, engine::TouchPhase::Moved, middle + Vec2(200, 200));
+        battle.Run(0.2f);
+        Vec2 axes(input.GetMovementStrafe(), input.GetMovementUp());
+        engine::InputFeed::Touch(1, engine::TouchPhase::Ended, middle);
+        battle.Run(0.1f);
+        return axes;
+    };
+    tutor->ResetControlsAllowRotationOnly();
+    EXPECT_EQ(pushStick(), Vec2(1, 0));
+    tutor->ResetControlsAllowAscentAndDiveOnly();
+    EXPECT_EQ(pushStick(), Vec2(0, 1));
 }

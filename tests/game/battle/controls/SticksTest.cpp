@@ -4,7 +4,6 @@
 #include "engine/ui/canvas/PointerEvents.h"
 #include "engine/ui/layout/UiTransform.h"
 #include "game/battle/controls/SimpleJoystick.h"
-#include "game/battle/controls/SlidersControl.h"
 #include "game/battle/controls/StickControl.h"
 
 #include <gtest/gtest.h>

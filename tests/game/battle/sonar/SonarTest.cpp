@@ -1,11 +1,14 @@
 #include "engine/physics/Body.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/widgets/Image.h"
 #include "game/battle/controls/PlayerMovement.h"
+#include "game/battle/sonar/NoiseStatus.h"
 #include "game/battle/sonar/PlayerVisibilityController.h"
 #include "game/battle/sonar/RadialSonarController.h"
 #include "game/battle/targeting/AimingHelper.h"
 #include "game/battle/targeting/PlayerAttackerController.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/core/Utilities.h"
 #include "tests/game/battle/StillBattle.h"
 
 #include <gtest/gtest.h>
@@ -66,4 +69,20 @@ TEST(Sonar, AttackersAreRememberedAndTargetsLed) {
     Vec3 hit = helper.PredictHitPoint();
     EXPECT_NEAR(Distance(hit, target) / battle.enemy->Rigidbody()->Velocity().Length(),
                 Distance(hit, battle.me->Place().Position()) / 200, 0.02f);
+}
+
+TEST(Sonar, APatrolShowsItsAlarmInTheStealthModeOnly) {
+    engine::Headless app;
+    auto status = engine::Templates::FromText(R"(<object name="Bar"><Canvas/>
+        <NoiseStatus status="#Ear" fill="#Ear" icon="#Ear"/><object name="Ear"><Image/></object></object>)")
+                      ->Copy()
+                      ->Find<NoiseStatus>();
+    Ref<engine::Image> ear = status->Find<engine::Image>(engine::Down, engine::AlsoInactive);
+    status->SetNoiseStatus(2, 0.5f);
+    EXPECT_FALSE(ear->Owner().IsActive());
+    Utilities::SetRoundType(S::RoundType::SP_STEALTH);
+    status->SetNoiseStatus(2, 0.5f);
+    EXPECT_TRUE(ear->Owner().IsActive());
+    EXPECT_EQ(ear->Colour(), Colour(1, 0, 0));
+    EXPECT_EQ(ear->Fill(), 0.5f);
 }
