@@ -11,7 +11,7 @@ void main() {
     vec3 world = WorldPosition();
     float far = distance(world.xz, CameraPosition.xz);
     uv = inUv;
-    strength = mix(0.15, 1.0, smoothstep(60.0, 320.0, far)) * (1.0 - 0.35 * clamp(far / 1600.0, 0.0, 1.0));
+    strength = mix(0.15, 1.0, smoothstep(60.0, 320.0, far)) * (1.0 - 0.2 * clamp(far / 1600.0, 0.0, 1.0));
     gl_Position = ToClip(world);
 }
 #fragment
@@ -20,5 +20,5 @@ in float strength;
 void main() {
     float across = 1.0 - abs(uv.x * 2.0 - 1.0), core = pow(across, 8.0);
     float along = smoothstep(0.0, 0.06, uv.y) * (1.0 - 0.6 * uv.y) * (0.88 + 0.12 * sin(uv.y * 30.0 - Clock.x * 4.0));
-    outColour = vec4(mix(_Color.rgb, vec3(1.0), core * 0.3), (across * across * 0.55 + core * 0.45) * along * strength * _Color.a);
+    outColour = vec4(mix(_Color.rgb, vec3(1.0), core * 0.3), (across * across * 0.7 + core * 0.3) * along * strength * _Color.a);
 }

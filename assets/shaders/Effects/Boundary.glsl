@@ -27,6 +27,6 @@ void main() {
     float rim = (1.0 - facing) * (1.0 - facing) * smoothstep(0.14, 0.3, facing);
     float toRing = min(abs(n.y), abs(abs(n.y) - 0.5) * 1.8);
     float dash = smoothstep(-0.7, -0.4, sin(atan(n.z, n.x) * 28.0 + Clock.x * 2.0));
-    float ring = (1.0 - smoothstep(0.005, 0.005 + max(fwidth(n.y) * 1.5, 0.003), toRing)) * dash;
+    float ring = (1.0 - smoothstep(0.003, 0.003 + max(fwidth(n.y) * 1.5, 0.002), toRing)) * dash;
     outColour = vec4(_Color.rgb, min(0.04 + rim * 0.75 + ring * 0.6, 1.0) * strength);
 }

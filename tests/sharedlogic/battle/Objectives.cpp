@@ -43,6 +43,7 @@ TEST_F(Objectives, AZoneIsWornDownBeforeItIsTaken) {
     EXPECT_NEAR(zone.CaptureProgress, 0.6f, 0.01f);
     EXPECT_EQ(zone.OwnerTeam, 0);
     zone.RemovePlayer(20); // the owner's hold comes back
+    zone.RemovePlayer(20); // who is not listed cannot leave
     Run(zone, 0.25f);
     EXPECT_NEAR(zone.CaptureProgress, 0.8f, 0.01f);
     zone.AddPlayer(20);
@@ -99,6 +100,7 @@ TEST(EscortPointLogic, MovesWithItsEscortAfterAWhile) {
     for (int id : {20, 99}) path.AddPlayer(id);
     run(60);
     EXPECT_EQ(path.TotalProgress, 0);
+    path.RemovePlayer(10); // who is not listed cannot leave
     path.AddPlayer(10);
     run(6);
     EXPECT_LT(path.TotalProgress, 0.001f);

@@ -34,12 +34,14 @@ void CapturePoint::OnDisabled() {
 void CapturePoint::OnFrame() {
     if (TutorialManager::NeedTutorial) return;
     _capturePointLogic.Update(engine::Time::Delta);
+    if (_capturePointLogic.CaptureProgress < 0.5f) _isCredited = false;
     DropOneDead();
 }
 
 void CapturePoint::CreditCapture(int playerId) {
     Ref<PlayerController> vessel = PlayerController::FindPlayerController(playerId);
-    if (vessel && vessel->IsMyPlayer() && !vessel->IsDead()) vessel->IncrementCpQuest();
+    if (!vessel || !vessel->IsMyPlayer() || vessel->IsDead()) return;
+    if (!std::exchange(_isCredited, true)) vessel->IncrementCpQuest();
 }
 
 void CapturePoint::OnTriggerEnter(engine::Collider& other) {

@@ -38,4 +38,5 @@ private:
 
     CapturePointLogic _capturePointLogic;
     String _pointID = "A";
+    bool _isCredited = false; // a late report can take a predicted capture back, which must not count twice
 };

@@ -15,6 +15,8 @@ namespace matches {
 
 void SinkAll(Referee&) { Referee::SinkEnemies(); }
 
+void Wait(Referee&) {}
+
 void SinkTheBossFirst(Referee&) {
     if (Ref<PlayerController> boss = Referee::SpecialShip())
         Referee::Sink(*boss);
@@ -79,11 +81,14 @@ const Match Matches[] = {
     {"grab", GrabPoints, "BY_SUCCESS", Win},
     {"survival", GoDownInTheThirdWave, "BY_DEFEAT", Lose},
     {"c1_m0_easy", SinkAll, "BY_ELIMINATION", Win},           // skirmish
+    {"c1_m0_medium", Wait, "BY_TIMER", Lose, false},          // skirmish
     {"c1_m1_easy", SinkAll, "BY_ELIMINATION", Win},           // guard
+    {"c1_m1_medium", Wait, "BY_TIMER", Win},                  // guard
     {"c1_m2_easy", GoDown, "BY_DEFEAT", Lose, false},         // skirmish
     {"c1_m3_easy", StayWithTheShip, "BY_SUCCESS", Win},       // escort
     {"c1_m4_easy", SinkTheBossFirst, "BY_SHIP_KILL", Win},    // boss
     {"c2_m0_easy", CollectPickups, "BY_SUCCESS", Win},        // stealth
+    {"c2_m0_medium", SinkAll, "BY_ELIMINATION", Win},         // stealth
     {"c2_m1_easy", LoseTheShip, "BY_SHIP_KILL", Lose, false}, // guard
     {"c2_m2_easy", LoseTheShip, "BY_SHIP_KILL", Lose, false}, // escort
     {"c2_m3_medium", SinkAll, "BY_ELIMINATION", Win},         // skirmish

@@ -52,6 +52,9 @@ TEST(Objectives, AZoneIsTakenContestedAndLost) {
     EXPECT_TRUE(app.Visible("Bar/Contested"));
 
     battle->PlayUntil([&] { return zone->OwnerTeam() == team; }, hold(true, false), 20);
+    auto late = New<VelkarisPlugin::DataTypes::CapturePointProgressUpdate>(
+        {.CapturePointId = 1, .OwnerTeamId = NoTeam, .CapturingTeamId = team, .CaptureProgress = 0.98f});
+    battle->Game.Get<PhotonServerMessageHandler>()->OnServerMessage({.CapturePointProgressUpdate = late});
     battle->Play(2, hold(true, false));
     EXPECT_FALSE(app.Visible("Info/Bar"));
     EXPECT_TRUE(app.Visible("Zones/Own/ZoneFlag"));
@@ -71,6 +74,7 @@ TEST(Objectives, AZoneIsTakenContestedAndLost) {
 TEST(Objectives, GrabPointsComeOnceAWaveAndEndWithTheLevel) {
     Ref<Referee> battle = New<Referee>("grab");
     battle->PlayUntil([] { return PointForGrab::Instances.Count() == 3; }, Referee::ClearTheField, 20);
+    EXPECT_FALSE(battle->Game.App().Visible("CapturePoints/Zones"));
     auto repeated = New<VelkarisPlugin::DataTypes::GrabPointsSpawnWave>();
     battle->Game.Get<PhotonServerMessageHandler>()->OnServerMessage({.GrabPointsSpawnWave = repeated});
     EXPECT_EQ(GrabPointsController::PointsForGrab.Values(), (List<int>{1, 2, 3}));

@@ -54,6 +54,10 @@ TEST(Spawns, DesignersSeeMarksOnARingInTheirRoundsColour) {
     EXPECT_LT(Distance(marks.Child(1).Position(), Vec3(200, 0, 0)), 0.01f);
     EXPECT_LT(Distance(marks.Child(1).Forward(), Vec3(-1, 0, 0)), 0.01f);
     EXPECT_EQ(marks.Child(0).Find<VisualizeSpawn>()->MarkColour(), Colour(1, 0, 0, 1));
+
+    Ref<engine::Object> loose = marks.Child(0).Owner().Copy();
+    app.Frames(); // draws it
+    EXPECT_EQ(loose->Find<VisualizeSpawn>()->MarkColour(), Colour(0, 1, 1, 1));
 }
 
 TEST(Spawns, InATeamBattleAVesselTakesAFreePointOfItsSideOrTheChosenOne) {
