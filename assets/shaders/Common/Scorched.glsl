@@ -3,6 +3,7 @@
 #property _BumpMap texture normal
 #property _Color colour 0.8,0.75,0.7,1
 #property _Grain texture grey
+#property _CausticsParams vector 0,0,0,0
 #property _CamoTex texture clear
 #pass
 #vertex

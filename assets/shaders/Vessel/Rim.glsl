@@ -3,6 +3,7 @@
 #property _MainTex texture white
 #property _RimColor colour 1,1,1,1
 #property _Alpha float 1
+#property _CausticsParams vector 0,0,0,0
 #tag RenderType=Opaque
 #pass
 #vertex

@@ -1,6 +1,5 @@
 // The hull of a sunk boat, which dissolves in the end.
 #property _SliceAmount float 0
-#property _CausticsParams vector 0,0,0,0
 #tag RenderType=TransparentCutout
 #state cull=off
 #define Eaten _SliceAmount
