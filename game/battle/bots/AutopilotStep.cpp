@@ -1,5 +1,4 @@
 // The driver's step `autopilot on|off`: the bots' logic steers the player's boat and fires its weapons.
-#include "engine/core/Frame.h"
 #include "engine/drive/Driver.h"
 #include "game/devtools/UiBotController.h"
 
@@ -10,8 +9,5 @@ static const engine::DriveStep step("autopilot", [](engine::DriveWords& words) {
     if (!on && !words.Take("off")) throw FormatError("expected on or off");
     return [on](engine::Driver&) { UiBotController::EnableAiControlForPlayer = on; };
 });
-
-static const engine::AppPart part(
-    "autopilot", [] {}, [] { UiBotController::EnableAiControlForPlayer = false; });
 
 } // namespace autopilotStep

@@ -1,0 +1,146 @@
+// What bots decide. That they also get there is what `spar` shows.
+#include "engine/physics/Body.h"
+#include "engine/templates/Assets.h"
+#include "game/battle/bots/BotBehaviour.h"
+#include "game/battle/bots/BotBehaviourHolder.h"
+#include "game/battle/bots/BotMovementBehaviourSwitcher.h"
+#include "game/battle/bots/BotTargetSelectBehaviourBasic.h"
+#include "game/battle/bots/roles/BotMovementBehaviourStealthByPath.h"
+#include "game/battle/modes/capture/CapturePoint.h"
+#include "game/battle/modes/capture/CapturePointsController.h"
+#include "game/battle/targeting/PlayerTargetableSearcher.h"
+#include "game/battle/targeting/Targetable.h"
+#include "tests/game/battle/StillBattle.h"
+
+#include <gtest/gtest.h>
+
+namespace rolesTest {
+
+using Role = S::BotMovementType;
+using enum BehaviourPrioritet;
+
+Vec3 GoalAs(Role role, PlayerController& bot) {
+    BotBehaviour& driver = *bot.CurrentBotBehaviour();
+    driver.ChangeBotMovementType(role);
+    return driver.CurrentBotMovementBehaviour()->GetTarget(driver);
+}
+
+TEST(BotRoles, EachHeadsForItsOwnGoal) {
+    StillBattle battle({.what = "capture"});
+    PlayerController& bot = *battle.enemy;
+    battle.Run(1); // it sees the player, 200 ahead
+    Vec3 player = battle.me->Place().Position(), zone = CapturePointsController::CapturePoints[2]->Place().Position();
+    Vec3 playersSpawn(0, -120, battle.me->GetTeam() == 0 ? -810.f : 810.f);
+    const struct {
+        Role role;
+        bool sees;
+        Vec3 around;
+        float least, most;
+        BehaviourPrioritet priority;
+    } cases[] = {{Role::Killer, false, player, 0, 0, Attack},
+                 {Role::CrazyKiller, true, player, 140, 140, Attack},
+                 {Role::Escort, true, player, 0, 0, Attack},
+                 {Role::Guard, true, player, 0, 0, Attack},
+                 {Role::Guard, false, player - Vec3(0, 100, 0), 140, 140, Movement},
+                 {Role::Aggressive, true, player, 0, 0, Attack},
+                 {Role::Aggressive, false, playersSpawn, 0, 300, Movement},
+                 {Role::Pusher, true, zone, 10, 90, Movement},
+                 {Role::Passive, true, zone, 10, 90, Movement}, // the level's wall hides the zone
+                 {Role::StealthByPath, true, bot.Place().Position(), 140, 140, OnlyMovement}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(fmt::format("{}, sees: {}", EnumText(one.role), one.sees));
+        bot.TargetableSearcher()->BotTarget = battle.me->Ship();
+        bot.TargetableSearcher()->BotVisibleTarget = one.sees ? battle.me->Ship() : nullptr;
+        float distance = Distance(GoalAs(one.role, bot), one.around);
+        EXPECT_GE(distance, one.least - 0.1f);
+        EXPECT_LE(distance, one.most + 0.1f);
+        EXPECT_EQ(bot.CurrentBotBehaviour()->BehaviourPrioritet(), one.priority);
+    }
+
+    battle.Hit(battle.me, battle.enemy, 0.1f);
+    EXPECT_EQ(GoalAs(Role::StealthByPath, bot), battle.me->Place().Position()) << "a sentry that is shot hunts";
+    EXPECT_TRUE(bot.CurrentBotBehaviour()->TargetInWeaponRange);
+}
+
+TEST(BotRoles, ATeamOfBotsKeepsAPusherAndSendsMoreWhenItIsBehind) {
+    StillBattle battle({.what = "capture"});
+    for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Killer);
+    auto choose = [&](size_t index) {
+        BotBehaviour& driver = *battle.enemies[index]->CurrentBotBehaviour();
+        driver.ChangeBotMovementType(driver.CurrentBotMovementBehaviourSwitcher()->GetMovementType(driver.Player()));
+        return driver.BotMovementType();
+    };
+    EXPECT_EQ(choose(0), Role::Pusher);
+    EXPECT_EQ(choose(1), Role::Killer);
+
+    CapturePoint& taken = *CapturePointsController::CapturePoints[0];
+    battle.me->Rigidbody()->Teleport(taken.Place().Position());
+    ASSERT_TRUE(battle.game.Until([&] { return taken.OwnerTeam() == battle.me->GetTeam(); }, 60));
+    battle.enemies[1]->Rigidbody()->Teleport(CapturePointsController::CapturePoints[2]->Place().Position());
+    EXPECT_EQ(choose(1), Role::Pusher) << "it is the closest to a zone";
+
+    for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Pusher);
+    EXPECT_NE(choose(0), Role::Pusher) << "four are too many";
+}
+
+TEST(BotRoles, GoodBotsGangUpOnTheWoundedAndAimWorseFromAfar) {
+    StillBattle battle;
+    auto holder = engine::Assets::Data<BotBehaviourHolder>("BotBehaviourHolder");
+    Ref<PlayerController> wounded = battle.mates[0];
+    const Ref<Targetable> candidates[] = {battle.me->Find<Targetable>(), wounded->Find<Targetable>()};
+    auto choice = [&](int level) {
+        return holder->GetTargetSelectBehaviour(level)->SelectAttackTarget(candidates, *battle.enemy)->Player();
+    };
+    battle.Hit(battle.enemy, wounded, 0.6f);
+    battle.Hit(wounded, battle.enemy, 0.1f);
+    EXPECT_EQ(choice(1), battle.me);
+    EXPECT_EQ(choice(25), wounded);
+
+    auto novice = holder->GetTargetSelectBehaviour(1).As<BotTargetSelectBehaviourBasic>();
+    for (float distance : {0.f, 500.f, 3000.f}) {
+        float widest = 0, limit = novice->AimingAccuracyRadius * std::min(distance / 1000, 1.f);
+        for (int shot = 0; shot < 50; ++shot)
+            widest = std::max(widest, novice->TransformTargetPointForBot({0, 0, distance}, {}, *battle.enemy).Length());
+        EXPECT_NEAR(widest, limit * 0.9f, limit * 0.1f);
+    }
+}
+
+TEST(BotRoles, EveryVesselGetsItsTurnFourTimesASecond) {
+    StillBattle battle; // at 30 frames a second, two physics steps a frame
+    BotBehaviour& driver = *battle.enemy->CurrentBotBehaviour();
+    for (driver.PathUpdateGroupId = 0; driver.PathUpdateGroupId < BotBehaviour::UpdateGroups; ++driver.PathUpdateGroupId) {
+        int turns = 0;
+        for (int frame = 0; frame < 30; ++frame) {
+            battle.game.App().Frames();
+            turns += driver.ShouldUpdate();
+        }
+        EXPECT_EQ(turns, 4) << "group " << driver.PathUpdateGroupId;
+    }
+    driver.PathUpdateGroupId = 0;
+}
+
+TEST(BotRoles, ASentryNoticesByDegreesAndForgetsSlowly) {
+    using enum BotAwareStatus;
+    constexpr float Nobody = INFINITY;
+    const struct {
+        const char* what;
+        float noise, targetDistance, seconds;
+        BotAwareStatus status;
+        float indicator;
+    } course[] = {{"quiet", 0, Nobody, 5, Unaware, 0},
+                  {"a boat in sight, but far", 0, 500, 5, Unaware, 0},
+                  {"a boat close by", 0, 200, 11.25f, Unaware, 0.5f},
+                  {"noise", 2.5f, Nobody, 13 / 3.f, Aware, 0.5f},
+                  {"quiet, while it still listens", 0, 700, 8, Aware, 0.5f},
+                  {"now the far boat counts", 0, 500, 2.5f, Alarm, 1},
+                  {"quiet again", 0, Nobody, 14.5f, Aware, 0.5f},
+                  {"long quiet", 0, Nobody, 30, Unaware, 0}};
+    BotAwareness sentry;
+    for (const auto& step : course) {
+        for (int i = 0; i < 200; ++i) sentry.UpdateNoisePoints(step.noise, step.targetDistance, step.seconds / 200);
+        EXPECT_EQ(sentry.Status(), step.status) << step.what;
+        EXPECT_NEAR(sentry.Indicator(), step.indicator, 0.02f) << step.what;
+    }
+}
+
+} // namespace rolesTest
