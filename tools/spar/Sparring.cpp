@@ -17,7 +17,7 @@ constexpr float LongestMatch = 1800, LongestWait = 90; // seconds
 constexpr float LookEvery = 0.25f;
 } // namespace
 
-Sparring::Sparring(QuickBattle battle, int32_t seed) : _battle(std::move(battle)), _seed(seed), _game({.seed = seed}) {}
+Sparring::Sparring(QuickBattle battle, PresetPlayer player, int32_t seed) : _battle(std::move(battle)), _seed(seed), _game({.seed = seed, .as = player}) {}
 
 bool Sparring::Play() {
     try {

@@ -10,7 +10,7 @@
 
 class Sparring : public Referable {
 public:
-    Sparring(QuickBattle battle, int32_t seed);
+    Sparring(QuickBattle battle, PresetPlayer player, int32_t seed);
 
     bool Play();            // false after a logged error, or when the match did not end
     String Summary() const; // one line of key=value

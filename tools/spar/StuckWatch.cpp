@@ -10,11 +10,12 @@ namespace {
 constexpr float Progress = 40; // about a boat's length
 }
 
-// Turning on the spot towards an enemy in range is no wish to move.
+// Whoever turns on the spot towards an enemy in range, or holds an objective, wants to stay.
 bool StuckWatch::WantsToMove(const PlayerController& vessel) {
     BotBehaviour& driver = *vessel.CurrentBotBehaviour();
     bool fights = driver.TargetInWeaponRange && driver.BehaviourPrioritet() == BehaviourPrioritet::Attack;
-    return vessel.IsSpawned() && !vessel.IsDead() && !fights && !driver.PathNEW().empty();
+    bool holds = vessel.CurrentCapturePoint() || vessel.CurrentGrabPoint();
+    return vessel.IsSpawned() && !vessel.IsDead() && !fights && !holds && !driver.PathNEW().empty();
 }
 
 void StuckWatch::Look() {

@@ -7,14 +7,16 @@
 
 namespace {
 
-constexpr const char* Usage = R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--details] [--log]
+constexpr const char* Usage = R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--details] [--log]
   WHAT       team, capture, grab, survival, or a mission such as c1_m0_easy
+  --as       veteran, or trained (so in missions): a newcomer, whose mates fight better than the enemy
   --details  also scores, shots, objectives, and who was stuck where
   --log      the game's log as well
 )";
 
 struct Arguments {
     QuickBattle battle;
+    PresetPlayer player = PresetPlayer::veteran;
     int firstSeed = 1, lastSeed = 1;
     bool details = false, log = false;
 };
@@ -22,6 +24,7 @@ struct Arguments {
 Arguments ReadArguments(std::span<char*> words) {
     if (words.empty() || words[0][0] == '-') throw FormatError("which battle?");
     Arguments read{.battle = {.what = words[0]}};
+    if (read.battle.what.Contains("_")) read.player = PresetPlayer::trained; // a mission, in a boat without extras
     auto number = engine::TextForm<int>::Read;
     for (size_t i = 1; i < words.size(); ++i) {
         std::string_view option = words[i];
@@ -37,6 +40,8 @@ Arguments ReadArguments(std::span<char*> words) {
             std::string_view range = value();
             read.firstSeed = number(range.substr(0, range.find('-')));
             read.lastSeed = number(range.substr(range.find('-') + 1)); // all of it, without a dash
+        } else if (option == "--as") {
+            read.player = engine::TextForm<PresetPlayer>::Read(value());
         } else if (option == "--details") {
             read.details = true;
         } else if (option == "--log") {
@@ -55,7 +60,7 @@ int main(int count, char** words) try {
     Log::SetConsole(arguments.log);
     bool allWell = true;
     for (int seed = arguments.firstSeed; seed <= arguments.lastSeed; ++seed) {
-        Ref<Sparring> match = New<Sparring>(arguments.battle, seed);
+        Ref<Sparring> match = New<Sparring>(arguments.battle, arguments.player, seed);
         allWell &= match->Play();
         fmt::print("{}{}\n", match->Summary(), arguments.details ? " " + match->Details() : String(""));
         std::fflush(stdout);

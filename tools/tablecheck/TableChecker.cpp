@@ -363,6 +363,7 @@ private:
                        "must be in soft, hard or keys");
             for (const char* rating : {"HealthPointClass", "MobilityPointClass", "DPMPointClass", "RadiusPointClass"})
                 demand(boat.Whole(rating) >= 0 && boat.Whole(rating) <= 6, rating, "lies between 0 and 6");
+            if (!boat.Is("Playable")) continue; // a mission's own
 
             std::set<int> levels;
             for (const TableRow& row : Page("RuzivevedoFatigue"))
@@ -859,7 +860,7 @@ private:
         for (const TableRow& boat : Page("Vodurivoro")) {
             std::string id(boat.Id()), icon(boat.Text("Icon"));
             demandText("Vodurivoro", id, "Id", "Ships/" + id);
-            demandText("Vodurivoro", id, "Id", "Ships/" + id + "_description");
+            if (boat.Is("Playable")) demandText("Vodurivoro", id, "Id", "Ships/" + id + "_description");
             demandSprite("Vodurivoro", id, "Icon", icon);
             demandSprite("Vodurivoro", id, "Icon", icon + "_full");
         }
@@ -891,6 +892,7 @@ private:
         std::map<int, std::vector<std::pair<std::string_view, double>>> tiers;
         std::map<int, double> prices;
         for (const TableRow& boat : Page("Vodurivoro")) {
+            if (!boat.Is("Playable")) continue;
             const TableRow* ship = Page("Ships").Find("Id", boat.Id());
             double damage = 0;
             for (const String& id : String(ship->Text("_turretWeaponIds")).Split(',')) {
