@@ -17,7 +17,8 @@ constexpr float LongestMatch = 1800, LongestWait = 90; // seconds
 constexpr float LookEvery = 0.25f;
 } // namespace
 
-Sparring::Sparring(QuickBattle battle, PresetPlayer player, int32_t seed) : _battle(std::move(battle)), _seed(seed), _game({.seed = seed, .as = player}) {}
+Sparring::Sparring(QuickBattle battle, PresetPlayer player, int32_t seed)
+    : _battle(std::move(battle)), _seed(seed), _game({.seed = seed, .as = player}) {}
 
 bool Sparring::Play() {
     try {
@@ -59,6 +60,7 @@ void Sparring::Fight() {
         _stuck.Look();
         if (!_firstShot) LookForFirstShot();
     }
+    _ownHull = PlayerController::GlobalPlayer->GetHealthProcent();
 }
 
 void Sparring::LookForFirstShot() {
@@ -120,8 +122,8 @@ String Sparring::Summary() const {
 }
 
 String Sparring::Details() const {
-    return Format("score={}:{} own_deaths={} shots={} hits={} zones_taken={} grabbed={}/{} stuck_at={}",
-                  _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths,
+    return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} grabbed={}/{} stuck_at={}",
+                  _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths, _ownHull * 100,
                   Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _pointsGrabbed,
                   _pointsOffered, _stuck.Worst);
 }

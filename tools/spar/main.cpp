@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr const char* Usage = R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--details] [--log]
+constexpr const char* Usage =
+    R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--details] [--log]
   WHAT       team, capture, grab, survival, or a mission such as c1_m0_easy
   --as       veteran, or trained (so in missions): a newcomer, whose mates fight better than the enemy
   --details  also scores, shots, objectives, and who was stuck where

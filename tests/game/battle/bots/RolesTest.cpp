@@ -108,7 +108,8 @@ TEST(BotRoles, GoodBotsGangUpOnTheWoundedAndAimWorseFromAfar) {
 TEST(BotRoles, EveryVesselGetsItsTurnFourTimesASecond) {
     StillBattle battle; // at 30 frames a second, two physics steps a frame
     BotBehaviour& driver = *battle.enemy->CurrentBotBehaviour();
-    for (driver.PathUpdateGroupId = 0; driver.PathUpdateGroupId < BotBehaviour::UpdateGroups; ++driver.PathUpdateGroupId) {
+    for (driver.PathUpdateGroupId = 0; driver.PathUpdateGroupId < BotBehaviour::UpdateGroups;
+         ++driver.PathUpdateGroupId) {
         int turns = 0;
         for (int frame = 0; frame < 30; ++frame) {
             battle.game.App().Frames();
