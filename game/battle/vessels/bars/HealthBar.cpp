@@ -139,13 +139,15 @@ void HealthBar::ShowDown() {
 }
 
 void HealthBar::Refresh(PlayerController& owner, PlayerController& viewer) {
-    if ((!_showHealthbar && viewer.LivesCount() < 1) || owner.GetTeam() == viewer.GetTeam()) {
+    bool isMate = owner.GetTeam() == viewer.GetTeam();
+    if (isMate || (!_showHealthbar && viewer.LivesCount() < 1)) {
         SetVisible(true, 0);
         _forceHealthBar = true;
     }
     DistanceToCamera = Distance(Place().Position(), viewer.Place().Position());
     ShowDistance(owner, viewer);
     _healthBarView->SetHealthInfo(owner.GetNickName());
+    _healthBarView->SetLabelled(!isMate || DistanceToCamera < _showDistance); // far mates crowd the horizon
     _healthBarView->SetHighlight(owner.isHighlighted);
     _defaultHealth = std::max(_defaultHealth, GetCurrentHealth());
     ChooseOpacity();

@@ -33,6 +33,11 @@ void HealthBarView::SetColor(Colour colour) {
 
 void HealthBarView::SetHighlight(bool on) { _highlight->SetActive(on); }
 
+void HealthBarView::SetLabelled(bool labelled) {
+    _healthInfo->Owner().SetActive(labelled);
+    _distanceInfo2->Owner().SetActive(labelled);
+}
+
 void HealthBarView::SetHealthInfo(const String& plrName) {
     if (!plrName.IsNull()) _healthInfo->SetText(plrName);
 }

@@ -18,6 +18,7 @@ public:
     void SetBoss(bool isBoss);
     void SetColor(Colour colour);
     void SetHighlight(bool on);
+    void SetLabelled(bool labelled); // without: the close form is the bar alone
     void SetHealthInfo(const String& plrName);
     void SetDistanceText(const String& text);
     void SetDistanceColor(Colour colour);
