@@ -147,7 +147,8 @@ void HealthBar::Refresh(PlayerController& owner, PlayerController& viewer) {
     DistanceToCamera = Distance(Place().Position(), viewer.Place().Position());
     ShowDistance(owner, viewer);
     _healthBarView->SetHealthInfo(owner.GetNickName());
-    _healthBarView->SetLabelled(!isMate || DistanceToCamera < _showDistance); // far mates crowd the horizon
+    // In a crowd the words would hide the boats: only the target and those close by have any.
+    _healthBarView->SetLabelled((_forceHealthBar && !isMate) || DistanceToCamera < _showDistance / 3);
     _healthBarView->SetHighlight(owner.isHighlighted);
     _defaultHealth = std::max(_defaultHealth, GetCurrentHealth());
     ChooseOpacity();

@@ -15,7 +15,6 @@ void HealthBarView::Init(const String& submarineName, bool sameTeam, bool isBoss
     SetBoss(isBoss);
     _submarineName->SetText(submarineName);
     _submarineName2->SetText(submarineName);
-    _submarineName2->Owner().SetActive(!sameTeam); // mates always show, so they say less
     _distanceInfo2->SetColour(Colour());
     _offscreenIcon->SetSameTeam(sameTeam);
     SetStatuses(false);
@@ -35,6 +34,7 @@ void HealthBarView::SetHighlight(bool on) { _highlight->SetActive(on); }
 
 void HealthBarView::SetLabelled(bool labelled) {
     _healthInfo->Owner().SetActive(labelled);
+    _submarineName2->Owner().SetActive(labelled);
     _distanceInfo2->Owner().SetActive(labelled);
 }
 
