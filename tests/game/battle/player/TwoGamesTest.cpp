@@ -57,7 +57,8 @@ private:
         Errors.emplace();
         try {
             engine::Headless app(engine::AppOptions{.mode = engine::AppMode::Headless, .userFolder = home / name});
-            Launch launch({.as = PresetPlayer::veteran}); // beginners get rooms of their own
+            // Beginners would get rooms of their own.
+            Launch launch({.settings = R"({"MatchmakingTime": 7})", .as = PresetPlayer::veteran});
             engine::Scenes::LoadNow("initScene");
             app.Until([this] { return !Answer(); }, 300);
         } catch (const std::exception& error) {
@@ -199,10 +200,16 @@ TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
     ASSERT_TRUE(becomes(guest, SteersRival));
     int shots = std::stoi(guest.Ask(ShotsOfBots));
     EXPECT_TRUE(Eventually([&] { return std::stoi(guest.Ask(ShotsOfBots)) > shots; }));
+
+    // It comes back to a wreck, loses one life for it, and sails again.
+    guest.Ask([] { return Strike(Me(), Rival(), 1); });
+    ASSERT_TRUE(becomes(guest, [] { return YesIf(!Rival().IsSpawned()); }));
     master.Signal(SIGCONT);
     ASSERT_TRUE(becomes(guest, SteersRival, "no"));
     EXPECT_TRUE(becomes(master, SteersOwnVessel));
     EXPECT_TRUE(agree());
+    EXPECT_TRUE(becomes(guest, [] { return YesIf(Rival().IsSpawned()); }));
+    EXPECT_EQ(master.Ask([] { return Format("{} {}", Me().LivesCount(), Me().GetDeaths()); }), "1 2");
 
     GameProcess::Question resultOfGame = [] { return result; };
     ASSERT_TRUE(Eventually([&] { return !guest.Ask(resultOfGame).empty(); }, 90s));
