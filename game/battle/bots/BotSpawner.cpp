@@ -1,5 +1,6 @@
 #include "game/battle/bots/BotSpawner.h"
 
+#include "engine/templates/Templates.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
@@ -27,6 +28,7 @@ void BotSpawner::SpawnBot(int healthValue) {
         NetworkView::Numbered(viewId)(vessel);
         vessel.Find<PlayerController>(Own, AlsoInactive)->OfflineViewID = viewId;
     };
+    if (!_vesselTemplate) _vesselTemplate = Templates::Load("PlayerVK");
     _instansiatedObject =
         _vesselTemplate->Copy({.position = _startPos, .rotation = Place().Rotation(), .before = number});
     botPlayerController = _instansiatedObject->Find<PlayerController>();

@@ -21,7 +21,7 @@ private:
     engine::Routine KeepFiring();
 
     int _index = 0;                      // the bot's view id is 50 more
-    Ref<engine::Object> _vesselTemplate; // set in the scene
+    Ref<engine::Object> _vesselTemplate; // set in the scene, or the usual participant
     String _botName = "TutorialBot", _presetID = "bot_01", _shipID = "east_t1_2";
     int _lvl = 1;
     Vec3 _startPos;

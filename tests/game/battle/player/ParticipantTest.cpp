@@ -1,5 +1,6 @@
 // A participant's lives, credits, scores and quests in a real battle, and the records around it.
 #include "game/analytics/BrawlStatsHolder.h"
+#include "game/battle/bots/BotSpawner.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerEquipment.h"
 #include "game/battle/player/PlayerShipSlots.h"
@@ -118,6 +119,29 @@ TEST(Participant, RewardsAreThoseOfTheLastBattle) {
     EXPECT_EQ(RewardTracker::instance->GetTrackedRewards()[0]->GetDisplayName(), "Boat sunk");
     battle.game.Play("battle team");
     EXPECT_FALSE(RewardTracker::instance->AnyRewardsRecived());
+}
+
+TEST(Participant, OfflineATutorialBotFiresAndSinks) {
+    SteppedGame game;
+    game.Play("battle tutorial");
+    Ref<PlayerController> me = PlayerController::GlobalPlayer;
+    Ref<engine::Object> place = engine::Object::Create("Spawner");
+    place->Place().SetPosition(me->Place().Position() + me->Place().Forward() * 150);
+    place->Place().SetForward(-me->Place().Forward());
+    Ref<BotSpawner> spawner = place->Add<BotSpawner>();
+    spawner->SpawnBot(300);
+    Ref<PlayerController> bot = PlayerController::FindPlayerController(50);
+    ASSERT_TRUE(game.Until([&] { return bot->IsSpawned(); }, 1));
+    game.App().Run(0.5f);
+    EXPECT_TRUE(bot->IsMyBot());
+    EXPECT_NE(bot->GetTeam(), me->GetTeam());
+    EXPECT_EQ(bot->GetHealth(), 300);
+    EXPECT_FALSE(bot->IsInvulnerable());
+    EXPECT_TRUE(game.Until([&] { return me->GetHealthProcent() < 1; }, 15));
+
+    bot->Ship()->Fireable()->Damage({300, 0, 0, me, 0, 1, me->ViewId(), {}}, false, true);
+    game.App().Run(12);
+    EXPECT_FALSE(bot->IsSpawned());
 }
 
 TEST(SlotInfo, PacksAsOthersReadIt) {
