@@ -16,7 +16,7 @@
 // Made anew for each vessel.
 class PlayerController::BotWeapons {
 public:
-    explicit BotWeapons(PlayerController& bot);
+    explicit BotWeapons(PlayerController& bot) : _bot(bot) {}
     void Update();
 
 private:
@@ -28,6 +28,7 @@ private:
         bool IsDue() const { return nextUseTime <= engine::Time::Game; }
     };
 
+    void Collect(std::vector<Mount>& mounts, std::initializer_list<SubSystemType> types); // unless it has some
     bool UseModules(); // true when the weapons were reloaded at once
     bool IsWorthUsing(const String& mechanic) const;
     bool IsReloading(SubSystemType type) const;
@@ -40,18 +41,17 @@ private:
     bool botWaitBeforeShoot = true; // a target that has just come into sight gets a moment
 };
 
-PlayerController::BotWeapons::BotWeapons(PlayerController& bot) : _bot(bot) {
-    for (const Ref<ShipHardpoint>& hardpoint : bot._hardpointSystem->Hardpoints()) {
+void PlayerController::BotWeapons::Collect(std::vector<Mount>& mounts, std::initializer_list<SubSystemType> types) {
+    if (!mounts.empty()) return;
+    for (const Ref<ShipHardpoint>& hardpoint : _bot._hardpointSystem->Hardpoints()) {
         Ref<ShipSubsystemBase> subsystem = hardpoint->GetCurrentSubsystem();
-        if (!subsystem) continue;
-        SubSystemType type = subsystem->SubsystemType;
-        if (type == SubSystemType::NONE) _modulesCached.push_back({hardpoint});
-        if (type == SubSystemType::TURRET || type == SubSystemType::LONGRANGEWEAPON)
-            _weaponsCached.push_back({hardpoint});
+        if (subsystem && std::ranges::count(types, subsystem->SubsystemType)) mounts.push_back({hardpoint});
     }
 }
 
 void PlayerController::BotWeapons::Update() {
+    Collect(_modulesCached, {SubSystemType::NONE});
+    Collect(_weaponsCached, {SubSystemType::TURRET, SubSystemType::LONGRANGEWEAPON});
     bool justReloaded = UseModules();
     if (_bot._botBehaviour->BehaviourPrioritet() == BehaviourPrioritet::OnlyMovement) return;
     for (Mount& mount : _weaponsCached) UseWeapon(mount, justReloaded);

@@ -233,8 +233,8 @@ engine::Routine PlayerController::SpawnPlayerCr() {
     if (HasSonar()) _radialSonar->SetVisible(true);
     bool isAlly = GlobalPlayer && GetTeam() == GlobalPlayer->GetTeam();
     _minimapMarkerBoatTypeSprite->SetColour(IsGlobalPlayer() ? Colour(1, 1, 1)
-                                            : isAlly         ? Colour(0, 1, 0)
-                                                             : Colour(1, 0, 0));
+                                            : isAlly         ? Colour::Hex(0x62DB84)
+                                                             : Colour::Hex(0xE5484D));
     _botBehaviour->ResetPath();
 }
 

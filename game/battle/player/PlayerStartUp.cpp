@@ -1,6 +1,8 @@
 // How a participant enters the battle and leaves it. The local player and this client's bots publish their equipment
 // and report to the plug-in; copies only wait until their owner has.
 #include "engine/physics/Body.h"
+#include "engine/ui/canvas/Canvas.h"
+#include "engine/ui/widgets/Image.h"
 #include "game/analytics/BrawlStatsHolder.h"
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/cameras/CameraControl.h"
@@ -151,6 +153,7 @@ void PlayerController::SetUpHud() {
     _shipHud->Setup(this, _searcher);
     _damageHud = panel->Find<UIDamageEffect>(engine::Down, engine::AlsoInactive);
     _damageHud->SetPlayer(this);
+    _minimapMarkerBoatTypeSprite->Find<engine::Canvas>()->SetOrder(1); // above the marks of its mates
 }
 
 void PlayerController::NameObject() {

@@ -1,6 +1,7 @@
 // A participant's lives, credits, scores and quests in a real battle, and the records around it.
 #include "game/analytics/BrawlStatsHolder.h"
 #include "game/battle/bots/BotSpawner.h"
+#include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerEquipment.h"
 #include "game/battle/player/PlayerShipSlots.h"
@@ -15,6 +16,7 @@
 #include "game/legacy/catalogues/PlayerInventory.h"
 #include "game/legacy/catalogues/StatMultiplayer.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/QuestModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/EconomyDefs.h"
 #include "tests/ExpectError.h"
@@ -108,7 +110,34 @@ TEST(Participant, UnsoundCallsAndStatusesChangeNothing) {
     EXPECT_FALSE(battle.me->PlayerStatusController()->HasStatus());
 }
 
-TEST(Participant, RewardsAreThoseOfTheLastBattle) {
+TEST(Participant, ABotRepairsOnlyBelowHalfItsHull) {
+    StillBattle battle;
+    battle.enemy->Equipment()->SetItemToSlot("repair_1", 1, 2);
+    battle.Hit(battle.me, battle.enemy, 0.4f);
+    battle.Run(12);
+    EXPECT_NEAR(battle.enemy->GetHealthProcent(), 0.6f, 0.01f);
+    battle.enemy->SetHighlighted(2, 1);
+    battle.Hit(battle.me, battle.enemy, 0.1f); // counts twice
+    battle.Run(16);
+    EXPECT_NEAR(battle.enemy->GetHealthProcent(), 0.4f + 0.15f, 0.01f);
+    EXPECT_FALSE(battle.enemy->isHighlighted);
+}
+
+TEST(Participant, AVesselIsRebuiltAsItWasBeforeTheConnectionWasLost) {
+    StillBattle battle;
+    MultiplayerBehaviour::Instance()->shipHealthOnDisconnect = 1234;
+    battle.me->View()->Call("SpawnShipAfterDisconnect", rooms::Receivers::All, Vec3(6000, -100, 0), Quat());
+    battle.Run(0.5f);
+    EXPECT_EQ(battle.me->GetHealth(), 1234);
+    EXPECT_LT(Distance(battle.me->Ship()->Place().Position(), {6000, -100, 0}), 1);
+
+    battle.me->Equipment()->LoadEquipment({"Main_Ranger_t3"});
+    EXPECT_EQ(battle.Subsystem(battle.me, StillBattle::Tubes)->ItemId, "Main_Ranger_t3");
+    battle.Run(0.5f);
+    EXPECT_FALSE(battle.Subsystem(battle.me, StillBattle::Turret));
+}
+
+TEST(Participant, AKillReachesQuestsAndRewardsOfThatBattleOnly) {
     StillBattle battle;
     battle.Hit(battle.me, battle.enemy, 1);
     battle.Run(1);
@@ -117,6 +146,9 @@ TEST(Participant, RewardsAreThoseOfTheLastBattle) {
     ASSERT_TRUE(battle.game.Until([] { return Utilities::IsMainMenu; }, 30));
     ASSERT_EQ(RewardTracker::instance->GetTrackedRewards().Count(), 1);
     EXPECT_EQ(RewardTracker::instance->GetTrackedRewards()[0]->GetDisplayName(), "Boat sunk");
+    auto hunter = battle.game.Get<QuestModule>()->QuestStates().Find(
+        [](const auto& quest) { return quest->Id == "achievement_kill_enemies_any_1"; });
+    EXPECT_EQ(hunter->Completed, 1);
     battle.game.Play("battle team");
     EXPECT_FALSE(RewardTracker::instance->AnyRewardsRecived());
 }
