@@ -146,6 +146,10 @@ TEST(Participant, AKillReachesQuestsAndRewardsOfThatBattleOnly) {
     ASSERT_TRUE(battle.game.Until([] { return Utilities::IsMainMenu; }, 30));
     ASSERT_EQ(RewardTracker::instance->GetTrackedRewards().Count(), 1);
     EXPECT_EQ(RewardTracker::instance->GetTrackedRewards()[0]->GetDisplayName(), "Boat sunk");
+    List<CurrencyCost> won =
+        RewardTracker::instance->AddBattleReward(RewardSource::TDMWin, true)->GetEarningsWithMultiplayer();
+    ASSERT_EQ(won.Count(), 1);
+    EXPECT_EQ(won[0].Cost, 5 * Utilities::GetPlayerLevel() + 50);
     auto hunter = battle.game.Get<QuestModule>()->QuestStates().Find(
         [](const auto& quest) { return quest->Id == "achievement_kill_enemies_any_1"; });
     EXPECT_EQ(hunter->Completed, 1);
