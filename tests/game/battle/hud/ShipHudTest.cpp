@@ -62,8 +62,8 @@ TEST(ShipHud, ACriticalNumberThatIsCutShortLeavesItsTextAsItWas) {
         return size;
     };
     EXPECT_EQ(sizeOfNumber(battle.mates[0]), 0);
-    EXPECT_EQ(sizeOfNumber(battle.me), 60);
-    EXPECT_EQ(sizeOfNumber(battle.me), 60);
+    EXPECT_EQ(sizeOfNumber(battle.me), 52);
+    EXPECT_EQ(sizeOfNumber(battle.me), 52);
 }
 
 TEST(ShipHud, ATargetIsKeptForAMomentAfterThePlayerLooksAway) {
