@@ -16,11 +16,16 @@ void UIExitFromMissionWithMessageBox::OnFrame() {
 }
 
 void UIExitFromMissionWithMessageBox::ExitClick() {
-    Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
+    _question = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
                                       .Description = _localization->Get("DoYouWantToExitFromMission"),
                                       .ButtonALabel = _localization->Get("OK"),
                                       .ButtonBLabel = _localization->Get("CANCEL"),
                                       .ButtonAAction = Bound(this, [this] { OnExitAccept(); })});
+}
+
+// A match that ends under the question must not leave it standing in the hangar.
+void UIExitFromMissionWithMessageBox::OnDestroyed() {
+    if (_question && _gui) _gui->Close(*_question);
 }
 
 void UIExitFromMissionWithMessageBox::LeaveBattle() {

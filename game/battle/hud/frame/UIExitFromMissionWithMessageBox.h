@@ -13,8 +13,10 @@ public:
 
 protected:
     void OnFrame() override;
+    void OnDestroyed() override;
 
 private:
     Service<TavrinLib::UI::Gui> _gui;
     Service<ILocalization> _localization;
+    Ref<engine::Component> _question; // while it is open
 };

@@ -120,11 +120,13 @@ TEST(MatchHud, PointCaptureWarnsOfTheEndAndTheResultLeavesWhileTimeStandsStill) 
         battle.Run(6.2f);
     }
 
+    battle.Play("key Escape\nwait screen MessageBoxScreen");
     scores.ShowMatchResults(Keldrath::MatchResult::DRAW);
     EXPECT_EQ(engine::Time::Scale, 0);
     EXPECT_EQ(battle.Print("Scores/Result"), "Draw\n");
     battle.Play("wait screen UiBoatMenuController 30");
     EXPECT_EQ(engine::Time::Scale, 1);
+    EXPECT_FALSE(battle.Visible("screen MessageBoxScreen"));
 }
 
 TEST(MatchHud, WithoutTheQuestionTheExitButtonLeavesAllTheSame) {
@@ -132,6 +134,13 @@ TEST(MatchHud, WithoutTheQuestionTheExitButtonLeavesAllTheSame) {
     ExpectError("no exit!");
     engine::Scenes::Find<UIExitFromMissionWithMessageBox>()->DestroyNow();
     battle.Play("tap IngameCanvas/Exit\nwait screen UiBoatMenuController 30");
+}
+
+TEST(MatchHud, ASilentRoomIsShown) {
+    HudBattle battle;
+    EXPECT_FALSE(battle.Visible("Messages/Connection"));
+    battle.game.StopServers();
+    battle.Play("wait Messages/Connection 4");
 }
 
 TEST(MatchHud, AchievementsAndMessagesTakeTurns) {

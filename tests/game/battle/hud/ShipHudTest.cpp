@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/battle/hud/ship/TorpedoCamRawImageHolder.h"
 #include "game/battle/hud/ship/UIBulletReloading.h"
 #include "game/battle/hud/ship/UICrosshairReloading.h"
 #include "game/battle/hud/ship/UIPlayerShipHud.h"
@@ -104,6 +105,22 @@ TEST(ShipHud, AimModeWarnsOfACollisionAndEndsWithTheBoat) {
     hud->InstantiateBoatAvatar(battle.me->Ship());
     hud->NotifyWasSpotted();
     battle.Play("wait Heading/Avatar/Boat\nwait Hull/Spotted");
+}
+
+TEST(ShipHud, AClosedTorpedoViewComesBackWithTheNextTorpedo) {
+    engine::Headless app;
+    auto view = app.Make("hud/ship/TorpedoView")->Find<TorpedoCamRawImageHolder>();
+    auto showsWith = [&](int cameras) {
+        TorpedoCamRawImageHolder::SetActiveProjectileCams(cameras);
+        app.Frames(2);
+        return view->Owner().ChildNamed("Window")->IsActive();
+    };
+    EXPECT_TRUE(showsWith(2));
+    view->Hide();
+    EXPECT_FALSE(showsWith(1));
+    EXPECT_TRUE(showsWith(2));
+    EXPECT_FALSE(showsWith(-1));
+    EXPECT_EQ(TorpedoCamRawImageHolder::ActiveProjectileCams(), 0);
 }
 
 TEST(ShipHud, SingleShotsShareTheCrosshairsArc) {
