@@ -9,8 +9,10 @@ COMPONENT(DisconnectIndicator, FIELD(disconnectIcon))
 
 void DisconnectIndicator::OnFrame() {
     Ref<MultiplayerBehaviour> battle = MultiplayerBehaviour::Instance();
-    if (TutorialManager::NeedTutorial || !battle) return;
-    bool problems = battle->HaveConnectionProblems();
+    if (battle && !TutorialManager::NeedTutorial) Follow(battle->HaveConnectionProblems());
+}
+
+void DisconnectIndicator::Follow(bool problems) {
     engine::Object& icon = disconnectIcon->Owner();
     if (!icon.IsActive()) {
         time = 0;

@@ -4,6 +4,9 @@
 #include "game/battle/hud/HudParts.h"
 
 class DisconnectIndicator : public engine::Behaviour {
+public:
+    void Follow(bool problems); // once a frame
+
 protected:
     void OnFrame() override;
 

@@ -2,6 +2,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/battle/hud/frame/DisconnectIndicator.h"
 #include "game/battle/hud/frame/TimeController.h"
 #include "game/battle/hud/frame/UIExitFromMissionWithMessageBox.h"
 #include "game/battle/hud/frame/UIMissionMessages.h"
@@ -120,13 +121,13 @@ TEST(MatchHud, PointCaptureWarnsOfTheEndAndTheResultLeavesWhileTimeStandsStill) 
         battle.Run(6.2f);
     }
 
-    battle.Play("key Escape\nwait screen MessageBoxScreen");
+    battle.Play("key Escape\nwait text:\"Are you sure?\"");
     scores.ShowMatchResults(Keldrath::MatchResult::DRAW);
     EXPECT_EQ(engine::Time::Scale, 0);
     EXPECT_EQ(battle.Print("Scores/Result"), "Draw\n");
     battle.Play("wait screen UiBoatMenuController 30");
     EXPECT_EQ(engine::Time::Scale, 1);
-    EXPECT_FALSE(battle.Visible("screen MessageBoxScreen"));
+    EXPECT_FALSE(battle.Visible("text:\"Are you sure?\""));
 }
 
 TEST(MatchHud, WithoutTheQuestionTheExitButtonLeavesAllTheSame) {
@@ -136,11 +137,17 @@ TEST(MatchHud, WithoutTheQuestionTheExitButtonLeavesAllTheSame) {
     battle.Play("tap IngameCanvas/Exit\nwait screen UiBoatMenuController 30");
 }
 
-TEST(MatchHud, ASilentRoomIsShown) {
-    HudBattle battle;
-    EXPECT_FALSE(battle.Visible("Messages/Connection"));
-    battle.game.StopServers();
-    battle.Play("wait Messages/Connection 4");
+TEST(MatchHud, APoorConnectionShowsForTwoSecondsMore) {
+    GameWorld world;
+    auto indicator = world.App.Make("hud/frame/Messages")->Find<DisconnectIndicator>();
+    auto showsAfter = [&](int frames, bool problems) {
+        for (int i = 0; i < frames; i++, world.App.Frames()) indicator->Follow(problems);
+        return indicator->Owner().ChildNamed("Connection")->IsActive();
+    };
+    EXPECT_FALSE(showsAfter(5, false));
+    EXPECT_TRUE(showsAfter(30, true));
+    EXPECT_TRUE(showsAfter(55, false));
+    EXPECT_FALSE(showsAfter(10, false));
 }
 
 TEST(MatchHud, AchievementsAndMessagesTakeTurns) {
