@@ -47,7 +47,11 @@ TEST(HudControls, EveryLayoutSteersAndEndsTheAutopilot) {
         battle.Play("finger off");
     }
 
+    controls.ActivePreset->ResetButtons(); // the rudder stayed where it was put
+    controls.ActivePreset->SetAutopilotState(true);
+    EXPECT_TRUE(controls.IsAutopilotActive());
     controls.ActivePreset->HideAll();
+    EXPECT_FALSE(controls.IsAutopilotActive());
     for (const char* control : {"Rudder", "Lever", "Autopilot", "Aim/Left"}) EXPECT_FALSE(battle.Visible(control));
     controls.ActivePreset->ShowEngineControls();
     EXPECT_TRUE(battle.Visible("Lever"));
@@ -78,6 +82,9 @@ TEST(HudControls, TorpedoesWaitForTheLockAndTheSector) {
     EXPECT_FALSE(tubes->IsReadyToUse());
     EXPECT_LT(battle.Part<engine::Image>("Player/Abilities/Fire/Reload").Fill(), 0.3f);
     battle.Play("wait text:\"Torpedo hit\"");
+
+    battle.Play("key G"); // the still battle has held the turret's fire behind the toggle's back
+    battle.Play("key G\nwait text:\"Turret hit\"");
 }
 
 TEST(HudControls, AModuleKeepsItsButtonUntilItIsSpent) {

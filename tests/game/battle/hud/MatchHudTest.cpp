@@ -15,6 +15,7 @@
 #include "game/battle/hud/scores/ScoreUiTableElement.h"
 #include "game/battle/hud/scores/UIMiniAchievementsPanel.h"
 #include "game/battle/match/IGameMode.h"
+#include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/core/Utilities.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -92,6 +93,9 @@ TEST(MatchHud, ARespawnIsPaidOnceAndTheLastDeathLeadsHome) {
     EXPECT_THAT(battle.Print("UIObserver/Killer"), HasSubstr(battle.enemy->GetNickName().Std()));
     EXPECT_EQ(battle.Print("Lives/Count"), "2/3\n");
     auto& observer = battle.Part<UIObserver>("UIObserver");
+    observer.ToSpawnSelection();
+    observer.NextSpawnPoint();
+    EXPECT_EQ(JX_SpawnSystem::Instance->CurrentSpawnPoint(), 0); // past the last one
     observer.OnPaidRespawnClick();
     observer.OnPaidRespawnClick();
     battle.Play("wait Player/Hull 1");
@@ -163,6 +167,7 @@ TEST(MatchHud, AchievementsAndMessagesTakeTurns) {
     auto tally = battle.Part<UIMiniAchievementsPanel>("Scores").GetAchievements();
     ASSERT_EQ(tally.Count(), 3);
     EXPECT_EQ(std::pair(tally[1]->enumId, tally[1]->Count), std::pair(4, 2));
+    battle.Play("tap Scores/Open\ntap TallyBadge#1\nwait text:\"Sink an enemy boat.\"\ntap Buttons/A\ntap Continue");
 
     for (const char* term : {"TDMWin", "", "TDMLose"}) UIMissionMessages::instance->Notify(term);
     for (const char* text : {"Victory\n", "Defeat\n"}) {

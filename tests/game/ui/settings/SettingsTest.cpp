@@ -1,9 +1,11 @@
+#include "engine/core/Scenes.h"
 #include "engine/core/Time.h"
 #include "engine/render/Screen.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/controls/ControlsUtilities.h"
 #include "game/core/SoundUtilities.h"
 #include "game/start/SteppedGame.h"
+#include "game/ui/settings/UISettings.h"
 
 #include <gtest/gtest.h>
 
@@ -47,7 +49,8 @@ TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
         EXPECT_EQ(ControlsUtilities::AimButtonPresetId(), AimButtonPresetId::Left);
         EXPECT_EQ(ControlsUtilities::Sensitivity(), 2.5f);
         EXPECT_TRUE(ControlsUtilities::CollisionSettings() && !ControlsUtilities::AutoAim());
-        game.Play("key Escape\nwait screen UiBoatMenuController");
+        engine::Scenes::Find<UISettings>()->OnCloseSettings();
+        game.Play("wait screen UiBoatMenuController");
         game.Restart();
         game.Play("tap Settings\nadvance 0.5");
     }
