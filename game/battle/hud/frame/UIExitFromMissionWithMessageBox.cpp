@@ -17,10 +17,10 @@ void UIExitFromMissionWithMessageBox::OnFrame() {
 
 void UIExitFromMissionWithMessageBox::ExitClick() {
     _question = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
-                                      .Description = _localization->Get("DoYouWantToExitFromMission"),
-                                      .ButtonALabel = _localization->Get("OK"),
-                                      .ButtonBLabel = _localization->Get("CANCEL"),
-                                      .ButtonAAction = Bound(this, [this] { OnExitAccept(); })});
+                                                  .Description = _localization->Get("DoYouWantToExitFromMission"),
+                                                  .ButtonALabel = _localization->Get("OK"),
+                                                  .ButtonBLabel = _localization->Get("CANCEL"),
+                                                  .ButtonAAction = Bound(this, [this] { OnExitAccept(); })});
 }
 
 // A match that ends under the question must not leave it standing in the hangar.
