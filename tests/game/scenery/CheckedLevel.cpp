@@ -8,7 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/navigation/GridBase.h"
 #include "game/battle/navigation/MovingPath.h"
-#include "game/battle/navigation/Pathfinder.h"
+#include "game/battle/navigation/PathfindMaster.h"
 #include "game/scenery/terrain/Landscape.h"
 #include "game/scenery/terrain/RandomizeHeights.h"
 
@@ -68,10 +68,13 @@ float ShareCutOff(Vec3 from) {
 
 } // namespace levelChecker
 
-CheckedLevel::CheckedLevel(const String& level, const String& mission) : _name(Format("{} {}", level, mission)) {
+CheckedLevel::CheckedLevel() : _name(engine::Scenes::Active().Name()) {
+    PathfindMaster::GetInstance()->EndThread(); // two searches cannot share the grid
+}
+
+CheckedLevel::CheckedLevel(const String& level) : _name(level) {
     using namespace levelChecker;
     Scenes::LoadNow(level);
-    if (!mission.IsNullOrEmpty()) Scenes::LoadNow(mission, engine::LoadMode::Add);
     engine::Frame::Run(0);
     for (const char* needsRoom : {"Level/Battle", "Level/GameMode", "Level/SpawnSystem"})
         Scenes::FindNamed(needsRoom, engine::AlsoInactive)->SetActive(false);

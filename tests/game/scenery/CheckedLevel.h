@@ -1,13 +1,13 @@
-// A level, alone or with a mission, loaded without graphics and without a battle, and what the level checker proves of
-// it. Every finding names the scene and the mark.
+// A level without graphics, alone or with a mission, and what the level checker proves of it. Every finding names the
+// scene and the mark.
 #pragma once
 
 #include "engine/core/Transform.h"
 
 class CheckedLevel {
 public:
-    // Needs a running game. Takes the place of whatever is loaded.
-    explicit CheckedLevel(const String& level, const String& mission = "");
+    explicit CheckedLevel(const String& level); // loads it without a battle, in place of the running game's scene
+    CheckedLevel();                             // that of the running battle, whose bots find no ways from now on
     void UseSeabed(int32_t seed); // of a level that takes it from the room
 
     void CheckMarks() const; // they are free, boats get away from them, and the grid joins them

@@ -105,29 +105,24 @@ TEST(LevelChecker, NoSeedHarmsIceRoof) {
     }
 }
 
-TEST(LevelChecker, MissionsFitTheirLevels) {
+TEST(LevelChecker, MissionsFitTheirLevelsAndStartRight) {
     using namespace levelChecker;
-    SteppedGame game;
-    Ref<Definitions> tables = game.Get<Definitions>();
-    for (const auto& mission : tables->CampaignMissionDefs) {
+    const auto missions = SteppedGame().Get<Definitions>()->CampaignMissionDefs;
+    for (const auto& mission : missions) {
         SCOPED_TRACE(mission->Id.Std());
-        CheckedLevel level(mission->MainScene, mission->AddictiveScene);
+        SteppedGame game({.as = PresetPlayer::veteran});
+        game.Play(Format("battle {}_easy", mission->Id));
+        const Vec3 start = engine::Scenes::FindNamed("Mission/Stations/Start")->Place().Position();
+        EXPECT_LT(Distance(PlayerController::GlobalPlayer->Place().Position(), start), 5);
+
+        CheckedLevel level;
         level.CheckMarks();
         level.CheckMission();
         EXPECT_TRUE(HasHelperFor(mission->GameMode));
+        Ref<Definitions> tables = game.Get<Definitions>();
         for (const auto& bot : tables->CampaignBotsDefs)
             if (tables->CampaignMissionsDifficultyDefDict.At(bot->MissionDifficultyId)->MissionId == mission->Id) {
                 EXPECT_LT(bot->Wave, LayoutOf(mission->GameMode)->IndexedSpawnPoints.Count());
             }
-    }
-}
-
-// One mission of each kind, on both levels, really begun.
-TEST(LevelChecker, MissionsGiveThePlayerTheStart) {
-    for (const char* mission : {"c1_m0", "c1_m1", "c1_m4", "c2_m0", "c2_m2"}) {
-        SteppedGame game({.as = PresetPlayer::veteran});
-        game.Play(Format("battle {}_easy", mission));
-        const Vec3 start = engine::Scenes::FindNamed("Mission/Stations/Start")->Place().Position();
-        EXPECT_LT(Distance(PlayerController::GlobalPlayer->Place().Position(), start), 5) << mission;
     }
 }
