@@ -14,11 +14,13 @@ COMPONENT(Scenery, BASE(engine::Renderer), FIELD(_patches))
 namespace {
 constexpr float StrewnReach = 980; // of patches that name no places
 constexpr float ClumpReach = 22;
+constexpr float CardIsFar = 16; // times its radius
 } // namespace
 
 void Scenery::OnCreated() {
     Ref<engine::Terrain> terrain = Find<engine::Terrain>();
     _bounds = terrain->WorldBounds();
+    _farCards.resize(_patches.size());
     for (const Patch& patch : _patches) Strew(*terrain, patch);
 }
 
@@ -62,16 +64,29 @@ void Scenery::Put(const engine::Terrain& terrain, const Patch& patch, Vec2 p, fl
     solid->Add<engine::MeshCollider>()->SetMesh(patch.mesh);
 }
 
+// Cards are see-through and sorted from the back, which breaks them into many draws. For far ones the order does not
+// show, so those of a patch go in one draw, which is sorted by the farthest.
 void Scenery::AddTo(engine::DrawList& list) {
     const Mat4& lens = list.view->projection;
     const Vec3 eye = list.view->cameraPosition.XYZ();
+    for (std::vector<Mat4>& cards : _farCards) cards.clear();
     for (const Copy& copy : _copies) {
         const Patch& patch = *copy.patch;
         const float sight = patch.sight + copy.radius;
         if ((copy.centre - eye).LengthSquared() > sight * sight || (list.auxiliary && !patch.solid)) continue;
         const Vec3 seen = list.view->view.Point(copy.centre);
         const float ahead = copy.radius * 2 - seen.z;
-        if (std::abs(seen.x) * lens[0][0] < ahead && std::abs(seen.y) * lens[1][1] < ahead + copy.radius)
+        if (std::abs(seen.x) * lens[0][0] > ahead || std::abs(seen.y) * lens[1][1] > ahead + copy.radius) continue;
+        if (patch.IsCard() && -seen.z > copy.radius * CardIsFar)
+            _farCards[static_cast<size_t>(&patch - _patches.data())].push_back(copy.place);
+        else
             list.Add(list.Fitting(*patch.mesh, copy.place), patch.material, copy.place);
+    }
+    for (size_t i = 0; i < _patches.size(); i++) {
+        std::vector<Mat4>& cards = _farCards[i];
+        if (cards.empty()) continue;
+        auto depth = [&](const Mat4& place) { return -list.view->view.Point(place[3].XYZ()).z; };
+        std::swap(cards.front(), *std::ranges::max_element(cards, {}, depth));
+        list.Add(*_patches[i].mesh, _patches[i].material, cards);
     }
 }

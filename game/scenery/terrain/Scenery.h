@@ -23,6 +23,8 @@ struct Patch {
     bool solid = false;
     bool hangs = false; // from the surface
     bool once = false;  // no twin: a landmark in the middle
+
+    bool IsCard() const { return mesh->TriangleCount() <= 2; } // a drawing that turns to the camera
 };
 
 class Scenery : public engine::Renderer {
@@ -47,5 +49,6 @@ private:
 
     std::vector<Patch> _patches;
     std::vector<Copy> _copies;
+    std::vector<std::vector<Mat4>> _farCards; // of each patch, in the picture being drawn
     Bounds _bounds;
 };

@@ -117,10 +117,8 @@ void SeabedLight::OnDestroyed() { engine::Shader::Globals().Remove("_SeabedMap")
 void SeabedLight::Bake() {
     if (!engine::Screen::HasGraphics()) return;
     SeabedMap map(*Find<engine::Terrain>(engine::Up), -_sun->Forward());
-    for (const Scenery::Copy& copy : Find<Scenery>(engine::Up)->Copies()) {
-        bool isCard = copy.patch->mesh->TriangleCount() <= 2; // plants turn to the camera and cast none
-        if (!isCard) map.CastShadow(*copy.patch->mesh, copy.place);
-    }
+    for (const Scenery::Copy& copy : Find<Scenery>(engine::Up)->Copies())
+        if (!copy.patch->IsCard()) map.CastShadow(*copy.patch->mesh, copy.place);
     Ref<engine::Texture> texture = New<engine::Texture>(map.Picture());
     texture->SetFilter(engine::TextureFilter::Bilinear);
     engine::Shader::SetGlobal("_SeabedMap", texture);
