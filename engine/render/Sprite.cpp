@@ -52,6 +52,10 @@ public:
         }
         return {};
     }
+    void WarmUp() {
+        for (Page& page : _pages)
+            if (page.IsLarge()) TextureOf(page)->DeviceName();
+    }
     std::vector<String> InlineNames() const {
         std::vector<String> names;
         if (_list.is_object() && _list.contains("inline"))
@@ -68,8 +72,7 @@ private:
         bool IsLarge() const { return width * height > 1 << 20; }
     };
 
-    Ref<Sprite> Make(std::string_view name, const nlohmann::json& entry) {
-        Page& page = _pages.at(entry.value("atlas", size_t(0)));
+    static const Ref<Texture>& TextureOf(Page& page) {
         if (!page.texture) {
             if (page.picture.valid())
                 page.texture = New<Texture>(page.picture.get(), "atlas");
@@ -78,6 +81,12 @@ private:
             page.texture->SetWrap(TextureWrap::Clamp);
             page.texture->SetFilter(TextureFilter::Trilinear); // icons are shown at a third of their size too
         }
+        return page.texture;
+    }
+
+    Ref<Sprite> Make(std::string_view name, const nlohmann::json& entry) {
+        Page& page = _pages.at(entry.value("atlas", size_t(0)));
+        TextureOf(page);
         float x = entry.at("x"), y = entry.at("y"), w = entry.at("w"), h = entry.at("h");
         Rect pixels{x, page.texture->Size().y - y - h, w, h}; // the file counts from the upper edge
         SpriteBorder border;
@@ -112,6 +121,8 @@ Sprite::Sprite(Ref<Texture> page, Rect pixels, SpriteBorder border, String name)
     Vec2 whole = _page->Size();
     _uv = {pixels.x / whole.x, pixels.y / whole.y, pixels.width / whole.x, pixels.height / whole.y};
 }
+
+void Sprite::WarmUp() { Atlases().WarmUp(); }
 
 Ref<Sprite> Sprite::Named(std::string_view name) {
     if (name.empty()) return {};

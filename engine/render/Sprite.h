@@ -18,6 +18,8 @@ public:
     // The numbered small pictures that texts show with <sprite index=3>, or none.
     static Ref<Sprite> Inline(int index);
     static int InlineCount();
+    // Hands the large atlases to the device while something is loading: a first use takes a tenth of a second.
+    static void WarmUp();
 
     // Pixels counted from the lower left. Without a rectangle it is the whole texture.
     explicit Sprite(Ref<Texture> page) : Sprite(page, Rect{0, 0, page->Size().x, page->Size().y}) {}

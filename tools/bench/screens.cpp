@@ -4,6 +4,7 @@
 // the hub at rest, without drawing. `tree_scroll_ms`: a whole frame while the boat tree scrolls.
 #include "engine/core/Headless.h"
 #include "engine/render/Screen.h"
+#include "engine/render/Sprite.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/core/Services.h"
@@ -41,6 +42,7 @@ static void OpenAll(std::map<std::string, double>& best) {
     engine::Headless app(1920, 1080, engine::AppMode::Offscreen);
     Ref<Gui> gui = StartPlayer();
     // Letters and the skin's pictures are there long before the first screen opens.
+    engine::Sprite::WarmUp(); // as the hangar does
     Ref<engine::Object> skin = engine::Templates::Load("demo/Widgets")->Copy({.parent = &gui->Canvas().Owner()});
     app.Frames(5);
     skin->Destroy();

@@ -8,7 +8,7 @@ class CheckedLevel {
 public:
     explicit CheckedLevel(const String& level); // loads it without a battle, in place of the running game's scene
     CheckedLevel();                             // that of the running battle, whose bots find no ways from now on
-    void UseSeabed(int32_t seed); // of a level that takes it from the room
+    void UseSeabed(int32_t seed);               // of a level that takes it from the room
 
     void CheckMarks() const; // they are free, boats get away from them, and the grid joins them
     void CheckCameras() const;

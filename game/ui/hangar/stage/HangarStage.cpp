@@ -3,12 +3,14 @@
 #include "base/Container.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Shader.h"
+#include "engine/render/Sprite.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
 
 COMPONENT(HangarStage, BASE(InitableMonoBehaviour), FIELD(_camera), FIELD(_fieldOfView))
 
 void HangarStage::OnCreated() {
     engine::Shader::WarmUp({"boat", "decal", "emblem", "dock", "dock_stone", "dock_shaft"});
+    engine::Sprite::WarmUp();
     engine::Screen::OnResized.Subscribe(this, &HangarStage::FitCamera);
     FitCamera();
 }
