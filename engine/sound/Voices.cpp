@@ -56,10 +56,12 @@ void Voices::Open() {
     if (App::Mode() == AppMode::Windowed) {
         _device = alcOpenDevice(nullptr);
         _context = _device ? alcCreateContext(_device, nullptr) : nullptr;
-        if (!_context || !alcMakeContextCurrent(_context))
+        if (!_context || !alcMakeContextCurrent(_context)) {
             Log::Warning("No sound: there is no device for it");
-        else
-            alDistanceModel(AL_NONE); // distances are ours
+        } else {
+            alDistanceModel(AL_NONE);    // distances are ours
+            alListenerf(AL_GAIN, 0.45f); // room for a battle's blasts to add up without clipping
+        }
     }
     soundEntries::reader = std::jthread([](std::stop_token stop) {
         for (const auto& [name, entry] : soundEntries::all)

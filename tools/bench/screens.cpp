@@ -41,9 +41,10 @@ static Ref<Gui> StartPlayer() {
 static void OpenAll(std::map<std::string, double>& best) {
     engine::Headless app(1920, 1080, engine::AppMode::Offscreen);
     Ref<Gui> gui = StartPlayer();
-    // Letters and the skin's pictures are there long before the first screen opens.
+    // Letters, the skin and the loading screen's picture are there long before the first screen opens.
     engine::Sprite::WarmUp(); // as the hangar does
     Ref<engine::Object> skin = engine::Templates::Load("demo/Widgets")->Copy({.parent = &gui->Canvas().Owner()});
+    engine::Templates::Load("start/Picture")->Copy({.parent = skin});
     app.Frames(5);
     skin->Destroy();
     app.Frames(5);
