@@ -6,6 +6,8 @@
 #include "engine/core/Frame.h"
 #include "engine/render/Draw.h"
 #include "engine/render/Screen.h"
+#include "game/battle/launch/QuickBattle.h"
+#include "game/battle/player/PlayerController.h"
 #include "game/core/GraphicsController.h"
 #include "game/start/SteppedGame.h"
 
@@ -68,7 +70,11 @@ void PlayAt(int quality, const char* folder) {
     const bool findsWorst = quality == 1;
     SteppedGame game({.as = PresetPlayer::veteran, .mode = engine::AppMode::Offscreen});
     game.Get<GraphicsController>()->ApplyGraphicSettings(quality);
-    game.Play("battle team level=LevelCTP01 tier=4\nautopilot on");
+    // Not through the driver, which leaves frames undrawn: loading must ready all that it does for a player.
+    QuickBattle::Start({.level = "LevelCTP01", .tier = 4});
+    if (!game.Until([] { return PlayerController::GlobalPlayer && PlayerController::GlobalPlayer->IsSpawned(); }, 60))
+        throw Error("the battle did not begin");
+    game.Play("autopilot on");
 
     engine::Screen::SkipsDrawing = !findsWorst;
     const Frames approach = Measure(game, ApproachSeconds);
