@@ -22,6 +22,7 @@ void ChestsRewardsDrawerRuzivevedo::Draw(const Ref<ChestsRewardDef>& given) {
     if (_isRoulette) SetRouletteView(reward->Rarity);
     _icon->Owner().SetActive(true);
     _colorIcon->Owner().SetActive(false);
+    if (_blueprint) _blueprint->Owner().SetActive(false);
     SetItemView(*reward);
     if (_isUpperFont) _name->SetText(_name->GetText().ToUpper());
     if (_anim) _anim->Play(_anim->StateName());

@@ -1,8 +1,8 @@
 // Lets the hangar show the chest that the roulette on the same object opens: its look, its movements and its sounds.
 #pragma once
 
+#include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 #include "game/ui/framework/UiMenuBaseController.h"
-#include "game/ui/hangar/stage/ChestRoulette.h"
 #include "game/ui/hangar/stage/ContainersOpening.h"
 
 namespace Keldrath {
@@ -15,9 +15,11 @@ protected:
 private:
     void OnSetState(ChestShopState state);
     void OnScrollFinished(const Ref<ChestsRewardDef>& reward);
+    void LeaveCorner();
 
     Ref<ContainersOpening> _containers; // none in scenes without the corner
-    ChestRoulette* _roulette = nullptr; // on the same object while this is on
+    Ref<UiSubmarineRouletteMechanic> _roulette;
+    bool _isOpening = false;
 };
 
 } // namespace Keldrath
