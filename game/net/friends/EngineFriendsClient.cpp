@@ -1,0 +1,68 @@
+#include "game/net/friends/EngineFriendsClient.h"
+
+#include "game/core/ContainerExtensions.h"
+#include "game/net/friends/FriendsClient.h"
+#include "game/net/friends/transport/TransportFactories.h"
+#include "game/services/Config.h"
+#include "game/services/gameserver/RequestQueue.h"
+
+COMPONENT(EngineFriendsClient)
+
+void EngineFriendsClient::RegisterServices(Container& container) {
+    RegisterEngineSingleton<EngineFriendsClient>(container, "", true);
+    container.RegisterSingleton<FriendsClient::IFriendsClientTransportFactory,
+                                FriendsClient::EngineFriendsClientTransportFactory>();
+}
+
+void EngineFriendsClient::OnCreated() {
+    if (!_config->FriendsServerEnabled || _config->UseLocalState) return;
+    _friendsClient = New<FriendsClient::FriendsClient>(_requestQueue->PlayerId(), "");
+    _friendsClient->OnDisconnected.Subscribe(this, [] { Log::Warning("Friends client disconnect."); });
+    _friendsClient->OnConnectionError.Subscribe(this, [] { Log::Error("Connection error."); });
+    _friendsClient->OnInitialized.Subscribe(this, &EngineFriendsClient::OnInitialized);
+}
+
+void EngineFriendsClient::OnStarted() {
+    if (_friendsClient) _friendsClient->Start();
+}
+
+void EngineFriendsClient::OnDestroyed() {
+    if (!_friendsClient) return;
+    _friendsClient->OnDisconnected.Unsubscribe(this); // no news at the game's end
+    _friendsClient->Stop();
+    _friendsClient->Dispose();
+}
+
+// A server that has just started again refuses players from other machines until their game has called it.
+void EngineFriendsClient::OnInitialized(FriendsClient::FriendInitResult result) {
+    _nextLogin.Stop();
+    if (result != FriendsClient::FriendInitResult::Success) _nextLogin = StartRoutine(LogInAgainSoon());
+}
+
+engine::Routine EngineFriendsClient::LogInAgainSoon() {
+    co_await engine::RealSeconds(5);
+    _friendsClient->Start();
+}
+
+void EngineFriendsClient::Reinit() {
+    if (!_friendsClient) return;
+    _friendsClient->Stop();
+    _friendsClient->Start();
+}
+
+Ref<FriendsClient::IFriendsClient> EngineFriendsClient::Client() const { return _friendsClient; }
+
+Ref<FriendsClient::ILobby> EngineFriendsClient::Lobby() const {
+    return _friendsClient ? _friendsClient->Lobby() : nullptr;
+}
+
+Ref<FriendsClient::IFriendsRoom> EngineFriendsClient::ActiveRoom() const {
+    Ref<FriendsClient::IFriendsRoom> room = Lobby() ? Lobby()->Room() : nullptr;
+    return room && room->RoomStatus() == FriendsClient::RoomStatus::Party ? room : nullptr;
+}
+
+bool EngineFriendsClient::MuteBattleInvitations() const { return Lobby() && Lobby()->MuteBattleInvitations(); }
+
+void EngineFriendsClient::SetMuteBattleInvitations(bool mute) {
+    if (Lobby()) Lobby()->SetMuteBattleInvitations(mute);
+}
