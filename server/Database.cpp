@@ -30,6 +30,7 @@ create table if not exists friend_invites (id integer primary key autoincrement,
     invited blob not null, expiry integer not null, unique (player, invited));
 create table if not exists gifts (id integer primary key autoincrement, giver blob not null, player blob not null,
     kind integer not null);
+create table if not exists last_seen (player blob primary key, time integer not null) without rowid;
 create table if not exists feedback (player blob not null, time integer not null, email text, caption text, description text);
 )";
 

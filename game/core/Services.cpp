@@ -10,6 +10,7 @@
 
 void core::RegisterServices(Container& container) {
     RegisterEngineSingleton<UpdateProvider>(container, "", true);
+    AnswerWith<IUpdateProvider, UpdateProvider>(container);
     RegisterEngineSingleton<DefinitionsContainer>(container, "", true);
     RegisterEngineSingleton<TexturesDatabase>(container, "", true);
     RegisterEngineSingleton<RuzivevedoAddressables>(container, "", true);

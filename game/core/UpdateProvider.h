@@ -19,10 +19,13 @@ private:
     Event<> _event;
 };
 
-class UpdateProvider : public engine::Behaviour {
+class IUpdateProvider {
 public:
+    virtual ~IUpdateProvider() = default;
     UpdateEvent OnUpdate;
+};
 
+class UpdateProvider : public engine::Behaviour, public IUpdateProvider {
 protected:
     void OnFrame() override { OnUpdate(); }
 };

@@ -53,6 +53,7 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
     queue->AddTask(New<Hasquell::TaskInitUserProfile>());
     queue->AddTask(New<TaskStateMigration>());
     queue->AddTask(New<TaskPresetPlayer>(Preset));
+    queue->AddTask(New<TaskInitFriends>());
     queue->AddTask(New<TaskDelayOneFrame>());
     queue->AddTask(TaskCreateImmortal::Of<DebugSendFeedback>());
     queue->AddTask(TaskCreateImmortal::Of<FreezeChecker>());

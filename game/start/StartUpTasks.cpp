@@ -16,6 +16,7 @@
 #include "game/core/GraphicsController.h"
 #include "game/core/SoundUtilities.h"
 #include "game/core/UpdateProvider.h"
+#include "game/net/friends/EngineFriendsClient.h"
 #include "game/services/BundleManager.h"
 #include "game/start/AgreementPopup.h"
 #include "game/ui/framework/Gui.h"
@@ -112,6 +113,11 @@ void TaskCreateImmortal::Run() {
 
 void TaskStateMigration::Run() {
     if (ServiceOf<PlayerIdentity>()->Secret().IsNullOrEmpty()) SharedLogicCommand::PlayerIdentity::GenerateSecret();
+    OnComplete(*this);
+}
+
+void TaskInitFriends::Run() {
+    ContainerHolder::Get().Resolve<EngineFriendsClient>();
     OnComplete(*this);
 }
 

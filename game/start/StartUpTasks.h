@@ -61,6 +61,12 @@ public:
     void Run() override;
 };
 
+// Connects to the friends server, which admits only players who have logged in to the game server.
+class TaskInitFriends : public Task {
+public:
+    void Run() override;
+};
+
 class TaskDelayOneFrame : public Task {
 public:
     void Run() override;

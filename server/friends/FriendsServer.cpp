@@ -11,7 +11,7 @@ namespace {
 constexpr int MostParty = 8, MostInvites = 30, MostOpenGifts = 3, MostSearched = 100;
 const TimeSpan InviteTime = TimeSpan::FromDays(7), RoomInviteTime = TimeSpan::FromSeconds(30),
                GiftCooldown = TimeSpan::FromDays(1), BattleDecisionTime = TimeSpan::FromSeconds(15),
-               ChoreTime = TimeSpan::FromSeconds(1);
+               ChoreTime = TimeSpan::FromSeconds(1), RollCallTime = TimeSpan::FromMinutes(1);
 // A profile without the time at which it was read.
 Bytes ShownBytes(ServerShared::PlayerProfile::ProfileDTO profile) {
     profile.UpdateTime = {};
@@ -34,6 +34,9 @@ void FriendsServer::Serve() {
     _nextChores = Now() + ChoreTime;
     ExpireInvites();
     TellProfiles();
+    if (Now() < _nextRollCall) return;
+    _nextRollCall = Now() + RollCallTime; // the server may end before its visitors have left
+    for (const auto& [connection, visitor] : _visitors) NoteSeen(visitor->player);
 }
 
 template <class T> T FriendsServer::Request::Read() const { return MessagePack::Read<T>(message.Data); }
@@ -115,6 +118,7 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
         std::make_unique<Visitor>(Visitor{&connection, request.PlayerId, id, FriendStatus::Online, Now(), {}});
     visitor->shown = ShownBytes(*_game.PublicProfiles().Get(request.PlayerId));
     _visitors[&connection] = std::move(visitor);
+    NoteSeen(request.PlayerId);
 
     FriendInitResponse answer{.Code = FriendInitResult::Success,
                               .Info = Described(request.PlayerId),
@@ -165,6 +169,7 @@ void FriendsServer::OnClosed(Connection& connection) {
     if (found == _visitors.end()) return;
     std::unique_ptr<Visitor> gone = std::move(found->second);
     _visitors.erase(found);
+    NoteSeen(gone->player);
     if (Party* party = PartyOf(gone->id)) RemoveFrom(*party, gone->id, FriendEvent::RoomLeave);
     TellStatus(gone->id, gone->player, FriendStatus::Offline);
 }
@@ -183,7 +188,16 @@ Ref<FriendBase> FriendsServer::Described(const Guid& player) {
     return New<FriendBase>({.Profile = _game.PublicProfiles().Get(player),
                             .Id = id,
                             .Status = online ? online->status : FriendStatus::Offline,
-                            .LastStatus = online ? online->since : Now()});
+                            .LastStatus = online ? online->since : LastSeen(player)});
+}
+
+void FriendsServer::NoteSeen(const Guid& player) {
+    _db.Run("insert or replace into last_seen (player, time) values (?, ?)", player, Now().Ticks());
+}
+
+DateTime FriendsServer::LastSeen(const Guid& player) {
+    Rows rows = _db.Ask("select time from last_seen where player = ?", player);
+    return rows.Next() ? DateTime(rows.Get<int64_t>(0), DateTime::Zone::Utc) : Now();
 }
 
 SharedConfig FriendsServer::Limits() const {
@@ -213,6 +227,13 @@ void FriendsServer::Befriend(const Guid& a, const Guid& b) {
         _db.Run("insert or ignore into friends (player, friend) values (?, ?)", one, other);
         _db.Run("delete from friend_invites where player = ? and invited = ?", one, other);
     }
+}
+
+// The new friend's record came with an invitation that may be days old.
+void FriendsServer::Introduce(const Guid& inviter, Id to) {
+    Ref<FriendBase> now = Described(inviter);
+    Push(to, FriendStatusChangedMessage{.Event = FriendEvent::StatusChanged, .From = now->Id, .StatusCode = now->Status, .Time = now->LastStatus});
+    Push(to, FriendsProfileUpdateMessage{.Event = FriendEvent::ProfileUpdate, .From = now->Id, .Profile = now->Profile});
 }
 
 void FriendsServer::TellStatus(Id id, const Guid& player, int status) {
@@ -280,6 +301,7 @@ void FriendsServer::InviteFriend(const Request& request) {
         answer.InviteId = theirs;
         Answer(request, answer);
         Push(request.from.id, FriendEventMessage{.Event = FriendEvent::NewFriend, .From = to});
+        Introduce(invited, request.from.id);
         return Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendAccept,
                                                   .From = request.from.id,
                                                   .InviteId = theirs,
@@ -319,6 +341,7 @@ void FriendsServer::AnswerInvite(const Request& request) {
     else
         _db.Run("delete from friend_invites where id = ?", id);
     Answer(request, answer);
+    if (accepts) Introduce(inviter, request.from.id);
     Push(IdOf(inviter),
          FriendsInviteEventMessage{.Event = accepts ? FriendEvent::FriendAccept : FriendEvent::FriendReject,
                                    .From = request.from.id,
@@ -488,9 +511,9 @@ void FriendsServer::AcceptRoom(const Request& request) {
         party = FindParty(room);
     }
     Push(party->host, RoomInviteEventMessage{.Event = FriendEvent::RoomAccept, .From = me, .RoomId = room});
+    party->members.push_back(me); // the guest takes the party only on hearing of their own joining
     PushToAll(*party, RoomJoinEventMessage{
                           .Event = FriendEvent::RoomJoin, .RoomId = room, .Friend = Described(request.from.player)});
-    party->members.push_back(me);
     Push(me, Info(*party, FriendEvent::RoomInfo));
     SetStatus(request.from, FriendStatus::InRoom);
 }

@@ -80,6 +80,9 @@ private:
     void Befriend(const Guid& a, const Guid& b);
     FriendsClient::InviteFriendResult CheckInvite(const Guid& from, const Guid& to);
     void SetStatus(Visitor& visitor, int status);
+    void NoteSeen(const Guid& player);
+    DateTime LastSeen(const Guid& player);
+    void Introduce(const Guid& inviter, Id to);
     void TellStatus(Id id, const Guid& player, int status);
 
     Party* PartyOf(Id member);
@@ -101,7 +104,7 @@ private:
     std::unordered_map<Connection*, std::unique_ptr<Visitor>> _visitors;
     std::vector<std::unique_ptr<Party>> _parties;
     int64_t _lastParty = 0;
-    DateTime _nextChores;
+    DateTime _nextChores, _nextRollCall;
 };
 
 } // namespace server

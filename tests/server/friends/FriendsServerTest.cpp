@@ -162,7 +162,7 @@ TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
     EXPECT_EQ(guest.Ask<FriendRoomResponse>(FriendRequest::RoomInviteAccept, FriendRoomRequest{.RoomId = room}).Result,
               RoomResult::Success);
     EXPECT_EQ(host.Heard(), "RoomAccept RoomJoin");
-    EXPECT_EQ(guest.Heard(), "RoomInfo");
+    EXPECT_EQ(guest.Heard(), "RoomJoin RoomInfo");
 
     invite(late);
     now = now.AddSeconds(31);
