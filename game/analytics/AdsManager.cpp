@@ -2,6 +2,7 @@
 
 #include "engine/core/App.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/net/friends/EngineFriendsClient.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 
 #include <nlohmann/json.hpp>
@@ -19,6 +20,7 @@ void AdsManager::OnStarted() {
     adverts.Validate();
     adverts.Rewarded.Subscribe(this, &AdsManager::OnRewarded);
     adverts.Failed.Subscribe(this, &AdsManager::OnFailed);
+    adverts.Closed.Subscribe(this, [this](AdvertKind) { MuteInvitations(false); });
 }
 void AdsManager::OnDestroyed() {
     Adverts::Instance().Rewarded.Unsubscribe(this);
@@ -33,7 +35,7 @@ void AdsManager::ShowAd(std::function<void()> success, const String& zone, std::
     _successCallback = std::move(success);
     _failCallback = std::move(failure);
     if (IsReady(zone)) {
-        OnRewardedVideo(true);
+        MuteInvitations(true);
         return Adverts::Instance().Show(AdvertKind::Rewarded, zone);
     }
     MessageBoxScreen::Show({.Caption = _localizationData->Get("attention"),
@@ -42,18 +44,22 @@ void AdsManager::ShowAd(std::function<void()> success, const String& zone, std::
                             .ButtonALabel = _localizationData->Get("common_ok")});
 }
 
+void AdsManager::MuteInvitations(bool mute) const {
+    if (_friendsClient) _friendsClient->SetMuteBattleInvitations(mute);
+}
+
 static const char* VideoTypeOf(AdvertKind kind) {
     return kind == AdvertKind::Rewarded ? "RewardedVideo" : "InterstitionalVideo";
 }
 
 void AdsManager::OnRewarded(AdvertKind kind, const String&) {
-    OnRewardedVideo(false);
+    MuteInvitations(false);
     Log::Info("Ad Finished. Rewarding player...");
     GameStatistics::OnVideoWatch(true, VideoTypeOf(kind));
     if (auto call = _successCallback) call();
 }
 void AdsManager::OnFailed(AdvertKind kind, const String& reason) {
-    OnRewardedVideo(false);
+    MuteInvitations(false);
     GameStatistics::OnVideoWatch(false, VideoTypeOf(kind));
     Log::Info("I swear this has never happened to me before: {}", reason);
     if (auto call = _failCallback) call();

@@ -7,12 +7,12 @@
 #include "engine/platform/Adverts.h"
 #include "game/services/texts/ILocalization.h"
 
+class EngineFriendsClient;
+
 namespace Keldrath {
 
 class AdsManager : public engine::Behaviour {
 public:
-    static inline Event<bool> OnRewardedVideo; // true while one plays: whoever invites to parties waits
-
     bool IsReady(const String& zone) const; // all zones share the same videos
     // Without a video a message box says so, and neither call comes.
     void ShowAd(std::function<void()> success, const String& zone, std::function<void()> failure = {});
@@ -26,7 +26,9 @@ protected:
 private:
     void OnRewarded(engine::AdvertKind kind, const String& placement);
     void OnFailed(engine::AdvertKind kind, const String& reason);
+    void MuteInvitations(bool mute) const;
 
+    Service<EngineFriendsClient> _friendsClient;
     Service<ILocalization> _localizationData;
     std::function<void()> _successCallback, _failCallback;
 };

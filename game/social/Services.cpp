@@ -1,8 +1,8 @@
 #include "game/social/Services.h"
 
 #include "game/net/friends/EngineFriendsClient.h"
-#include "game/social/party/BattleFriends.h"
 #include "game/social/leagues/LeaguesClient.h"
+#include "game/social/party/BattleFriends.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
 
 void social::RegisterServices(Container& container) {

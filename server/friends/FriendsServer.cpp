@@ -232,8 +232,11 @@ void FriendsServer::Befriend(const Guid& a, const Guid& b) {
 // The new friend's record came with an invitation that may be days old.
 void FriendsServer::Introduce(const Guid& inviter, Id to) {
     Ref<FriendBase> now = Described(inviter);
-    Push(to, FriendStatusChangedMessage{.Event = FriendEvent::StatusChanged, .From = now->Id, .StatusCode = now->Status, .Time = now->LastStatus});
-    Push(to, FriendsProfileUpdateMessage{.Event = FriendEvent::ProfileUpdate, .From = now->Id, .Profile = now->Profile});
+    Push(to,
+         FriendStatusChangedMessage{
+             .Event = FriendEvent::StatusChanged, .From = now->Id, .StatusCode = now->Status, .Time = now->LastStatus});
+    Push(to,
+         FriendsProfileUpdateMessage{.Event = FriendEvent::ProfileUpdate, .From = now->Id, .Profile = now->Profile});
 }
 
 void FriendsServer::TellStatus(Id id, const Guid& player, int status) {

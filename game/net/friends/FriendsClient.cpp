@@ -205,9 +205,8 @@ static auto UnpackRoom(RoomAnswerCallback callback) {
     return [callback](const FriendRoomResponse& answer) { Tell(callback, answer.RoomId, answer.Result); };
 }
 static auto UnpackGift(FriendGiftCallback callback) {
-    return [callback](const FriendGiftResponse& answer) {
-        Tell(callback, answer.GiftId, answer.Result, answer.NextGift);
-    };
+    return
+        [callback](const FriendGiftResponse& answer) { Tell(callback, answer.GiftId, answer.Result, answer.NextGift); };
 }
 
 void FriendsClient::StatusChanged(int32_t statusId) {
@@ -259,12 +258,11 @@ void FriendsClient::ClaimGift(int64_t giftId, FriendGiftCallback callback) {
 }
 
 void FriendsClient::CreateRoom(TimeSpan autostartDelay, const String& data, CreateRoomAnswerCallback callback) {
-    Request(FriendRequest::RoomCreate,
-            CreateFriendRoomRequest{.AutoStartDelay = autostartDelay + BattleStartDecisionDelay,
-                                    .GameSpecificData = data},
-            _roomResponse, [callback](const FriendRoomResponse& answer) {
-                callback(answer.RoomId, answer.PartyLimit, answer.Result);
-            });
+    Request(
+        FriendRequest::RoomCreate,
+        CreateFriendRoomRequest{.AutoStartDelay = autostartDelay + BattleStartDecisionDelay, .GameSpecificData = data},
+        _roomResponse,
+        [callback](const FriendRoomResponse& answer) { callback(answer.RoomId, answer.PartyLimit, answer.Result); });
 }
 
 void FriendsClient::InviteRoom(int64_t roomId, QuvId friendId, RoomAnswerCallback callback) {

@@ -72,9 +72,8 @@ private:
     class FriendsMessageClientDispatcher;
 
     template <class Visit> void ForEachPush(Visit visit) const;
-    template <class Answer, class T>
-    void Request(FriendRequest command, const T& record, const Router<Answer>& router,
-                 typename FriendsServerAnswerToCallback<Answer>::Callback callback);
+    template <class Answer, class T> void Request(FriendRequest command, const T& record, const Router<Answer>& router,
+                                                  typename FriendsServerAnswerToCallback<Answer>::Callback callback);
     template <class T> bool Notify(FriendRequest command, const T& record); // whether it was written
 
     void Init();

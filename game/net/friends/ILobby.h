@@ -54,8 +54,8 @@ public:
     using CreateRoomCallback = std::function<void(RoomResult, const Ref<IFriendsRoom>&)>;
 
     virtual bool MuteBattleInvitations() const = 0;
-    virtual void SetMuteBattleInvitations(bool mute) = 0; // they wait meanwhile
-    virtual Ref<IFriendsRoom> Room() const = 0;           // the last one made or joined; it may be over
+    virtual void SetMuteBattleInvitations(bool mute) = 0;        // they wait meanwhile
+    virtual Ref<IFriendsRoom> Room() const = 0;                  // the last one made or joined; it may be over
     virtual Ref<IFriendsRoom> GetRoom(int64_t roomId) const = 0; // one to which the player was invited
     virtual void CreateRoom(TimeSpan autostartDelay, const String& gameSpecificData, CreateRoomCallback callback) = 0;
 

@@ -63,7 +63,8 @@ Ref<IBattleParty> BattleFriends::ActiveRoom() const { return PartyOf(_friendsCli
 
 void BattleFriends::SetInBattle(bool inBattle) {
     if (Initialized())
-        _friendsClient->Client()->SetStatus(inBattle ? RuzuvedaroRoroverAvadir::InBattle : RuzuvedaroRoroverAvadir::Online);
+        _friendsClient->Client()->SetStatus(inBattle ? RuzuvedaroRoroverAvadir::InBattle
+                                                     : RuzuvedaroRoroverAvadir::Online);
 }
 
 void BattleFriends::FindStrangers(const List<Guid>& players, std::function<void(const List<uint32_t>&)> found) {

@@ -1,6 +1,7 @@
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 
 #include "engine/input/Input.h"
+#include "game/net/friends/EngineFriendsClient.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/RouletteEffects.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
@@ -64,7 +65,7 @@ void UiSubmarineRouletteMechanic::TogglePlayerPanel(bool on) {
 void UiSubmarineRouletteMechanic::MuteInvitations(bool mute) {
     if (std::exchange(_isMuting, mute) == mute) return;
     Log::Info("Battle invitations {}.", mute ? "muted" : "unmuted");
-    OnMuteBattleInvitations(mute);
+    if (Service<EngineFriendsClient> friends; friends) friends->SetMuteBattleInvitations(mute);
 }
 
 void UiSubmarineRouletteMechanic::OnDisabled() {

@@ -15,8 +15,6 @@ class RouletteEffects;
 
 class UiSubmarineRouletteMechanic : public UiRouletteMechanic {
 public:
-    static inline Event<bool> OnMuteBattleInvitations; // whoever shows invitations holds them back meanwhile
-
     // The whole opening of a box whose rewards were granted: name, bonus, the state `Rolling`, and `Play`.
     void Open(const Ref<PirateBoxResult>& result, const String& boxId, const String& chestSource,
               RouletteHooks hooks = {});

@@ -60,6 +60,7 @@ TEST_P(Mishap, CostsThePlayerNothing) {
     ExpectError("is damaged");
     SteppedGame game;
     game.App().Run(1);
+    ExpectError("Connection error."); // the friends' client
     if (!GetParam().reachesTheServer) game.StopServers();
     BuyTheTern();
     game.App().Run(1);

@@ -125,6 +125,7 @@ TEST_F(FriendsServerTest, InvitationsMakeFriends) {
         b.Ask<FriendInviteResponse>(FriendRequest::FriendInviteAccept, FriendInviteOpRequest{sent.InviteId}).Result,
         InviteFriendResult::Success);
     EXPECT_EQ(a.Heard(), "FriendAccept");
+    EXPECT_EQ(b.Heard(), "ProfileUpdate");
     EXPECT_EQ(invite(b.id).Result, InviteFriendResult::AlreadyFriend);
     a.Send(FriendRequest::RemoveFriend, FriendOpRequest{b.id});
     EXPECT_EQ(a.Heard(), "FriendRemoved");
@@ -136,6 +137,15 @@ TEST_F(FriendsServerTest, InvitationsMakeFriends) {
     Serve();
     EXPECT_EQ(a.Heard(), "FriendInviteExpired");
     EXPECT_EQ(b.Heard(), "FriendInviteExpired");
+}
+
+TEST_F(FriendsServerTest, OfflineFriendsShowWhenTheyLeft) {
+    Client a(*this, ground.NewPlayer()), b(*this, ground.NewPlayer());
+    Befriend(a, b);
+    DateTime left = now = now.AddHours(1);
+    b.Leave();
+    now = now.AddDays(2);
+    EXPECT_EQ(Client(*this, a.init.Info->Profile->PlayerId).init.Friends.First()->LastStatus, left);
 }
 
 TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {

@@ -32,10 +32,10 @@ Ref<IFriendInviteContext> FriendContext::InviteFriend(FriendsDelegate::InviteFri
 // The entry stays among the friends until the server confirms it.
 void FriendContext::RemoveFriend() {
     _client->RemoveFriend(_friendInfo->Id, Bound(this, [this](bool written) {
-        if (!written) return;
-        _client->RemoveInvitationByFriend(_friendInfo->Id);
-        _isMyFriend = false;
-    }));
+                              if (!written) return;
+                              _client->RemoveInvitationByFriend(_friendInfo->Id);
+                              _isMyFriend = false;
+                          }));
 }
 
 void FriendContext::OnFriendRemoved(const FriendEventMessage& push) {

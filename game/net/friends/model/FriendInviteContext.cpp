@@ -16,7 +16,8 @@ bool FriendInviteContext::CanResend() const {
 
 void FriendInviteContext::Send() {
     _status = InviteStatus::Pending;
-    _client->InviteFriend(_friendId, std::bind_front(&FriendInviteContext::OnSendAnswer, Ref<FriendInviteContext>(this)));
+    _client->InviteFriend(_friendId,
+                          std::bind_front(&FriendInviteContext::OnSendAnswer, Ref<FriendInviteContext>(this)));
 }
 
 void FriendInviteContext::OnSendAnswer(int64_t inviteId, InviteFriendResult result) {

@@ -67,8 +67,8 @@ Ref<IFriendContext> FriendList::FindFriendOrNull(QuvId id) const {
 void FriendList::FindFriend(QuvId id, std::function<void(const Ref<IFriendContext>&)> callback) {
     if (Ref<IFriendContext> known = FindFriendOrNull(id)) return callback(known);
     _client->FindFriend(id, Bound(this, [this, callback](const Ref<FriendBase>& found) {
-        callback(found ? Remember(found) : nullptr);
-    }));
+                            callback(found ? Remember(found) : nullptr);
+                        }));
 }
 
 void FriendList::FindFriends(const List<Guid>& playerIds,
@@ -83,10 +83,10 @@ void FriendList::FindFriends(const List<Guid>& playerIds,
                 result.Add(entry);
     if (unknown.IsEmpty()) return callback(result);
     _client->FindFriends(unknown, Bound(this, [this, result, callback](const List<Ref<FriendBase>>& found) {
-        for (const Ref<FriendBase>& player : OrEmpty(found))
-            if (player) result.Add(Remember(player));
-        callback(result);
-    }));
+                             for (const Ref<FriendBase>& player : OrEmpty(found))
+                                 if (player) result.Add(Remember(player));
+                             callback(result);
+                         }));
 }
 
 Ref<FriendContext> FriendList::Remember(const Ref<FriendBase>& player) {

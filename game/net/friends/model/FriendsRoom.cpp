@@ -6,7 +6,8 @@
 namespace FriendsClient {
 
 // Only what concerns this room.
-template <class Push> void FriendsRoom::Follow(const Event<const Push&>& event, void (FriendsRoom::*method)(const Push&)) {
+template <class Push>
+void FriendsRoom::Follow(const Event<const Push&>& event, void (FriendsRoom::*method)(const Push&)) {
     event.Subscribe(this, [this, method](const Push& push) {
         if (push.RoomId == _roomId) (Ref<FriendsRoom>(this).Get()->*method)(push);
     });
@@ -52,7 +53,8 @@ void FriendsRoom::Leave(FriendsDelegate::FriendsClientCallback callback) {
     Ref<FriendsRoom> self = this; // whoever hears that it is closed lets go of it
     _status = Status::Left;
     Shut();
-    if (IsMember(_client->Id())) _client->LeaveRoom(_roomId, [callback](bool written) { TellSafely(callback, written); });
+    if (IsMember(_client->Id()))
+        _client->LeaveRoom(_roomId, [callback](bool written) { TellSafely(callback, written); });
 }
 
 void FriendsRoom::StartBattle(FriendsDelegate::StartBattleCallback callback) {

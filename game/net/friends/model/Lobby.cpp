@@ -59,7 +59,8 @@ void Lobby::OnJoinPush(const RoomJoinEventMessage& push) {
     if (!push.Friend || push.Friend->Id != _client->Id()) return;
     auto cached = _roomCache.extract(push.RoomId);
     Ref<FriendsRoom> joined =
-        cached ? cached.mapped() : New<FriendsRoom>(*_client, push.RoomId, QuvId(), TimeSpan(0, 0, 5), 0, nullptr, _dontClose);
+        cached ? cached.mapped()
+               : New<FriendsRoom>(*_client, push.RoomId, QuvId(), TimeSpan(0, 0, 5), 0, nullptr, _dontClose);
     if (_room) {
         _room->OnRoomInfo.Unsubscribe(this);
         if (_room->RoomId() != push.RoomId) _room->Close();

@@ -23,7 +23,8 @@ InviteableFriend::InviteableFriend(IFriendsClientPrivate& client, int64_t roomId
     Listen(client.OnProfileUpdate, this, &InviteableFriend::OnProfileUpdate);
 }
 
-void InviteableFriend::Follow(const Event<const RoomInviteEventMessage&>& answers, Status status, const Event<>& event) {
+void InviteableFriend::Follow(const Event<const RoomInviteEventMessage&>& answers, Status status,
+                              const Event<>& event) {
     answers.Subscribe(this, [this, status, &event](const RoomInviteEventMessage& push) {
         if (push.From != _friendInfo->Id || push.RoomId != _roomId) return;
         _inviteStatus = status;

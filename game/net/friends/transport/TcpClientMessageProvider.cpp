@@ -83,7 +83,8 @@ void TcpClientMessageProvider::Ping() {
     if (!_pingHandler->Busy()) {
         _lastPing = Clock::Seconds();
         try {
-            _pingHandler->Register(Request(0, static_cast<int32_t>(FriendRequest::Ping), _emptyPingMessage, _pingHandler));
+            _pingHandler->Register(
+                Request(0, static_cast<int32_t>(FriendRequest::Ping), _emptyPingMessage, _pingHandler));
         } catch (const std::exception& error) {
             Log::Error("Cant send ping message. {}", error.what());
         }
@@ -123,7 +124,8 @@ void TcpClientMessageProvider::HandleAnswer(const Message& answer) {
 
 // ---- sending
 
-int32_t TcpClientMessageProvider::Request(int32_t, int32_t type, const Bytes& data, Ref<IMessageHandler> answerHandler) {
+int32_t TcpClientMessageProvider::Request(int32_t, int32_t type, const Bytes& data,
+                                          Ref<IMessageHandler> answerHandler) {
     int32_t tag = ++_tag;
     if (answerHandler) _answerAwaiters[tag] = std::move(answerHandler);
     Send({.Type = type, .Data = data, .Tag = tag});

@@ -125,6 +125,7 @@ TEST_F(Search, AServerThatIsGoneEndsInTheHangar) {
     ExpectError("Cause: no_answer");
     BattleRequest{RoundType::TQ_TEAMDEATHMATCH, "LevelCTP01"}.Start();
     AwaitRoom();
+    ExpectError("Connection error."); // the friends' client
     game.StopServers();
     for (const char* told :
          {"The connection to the battle was lost", "The connection to the battle was lost (no_answer)"}) {

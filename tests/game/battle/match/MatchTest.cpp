@@ -197,6 +197,7 @@ TEST_F(Match, ALostConnectionIsTakenUpAgain) {
 TEST_F(Match, AServerThatIsGoneEndsInTheHangar) {
     ExpectError("Reconnect timeout");
     game.Play("battle team\nadvance 2");
+    ExpectError("Connection error."); // the friends' client
     game.StopServers();
     game.Play("wait text:\"Returning to the battle…\"");
     ExpectHangar();
