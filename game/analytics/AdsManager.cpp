@@ -31,6 +31,10 @@ void AdsManager::OnPaused(bool paused) { Adverts::Instance().SetPaused(paused); 
 bool AdsManager::IsReady(const String&) const { return Adverts::Instance().IsReady(AdvertKind::Rewarded); }
 void AdsManager::LoadInterstitial() { Adverts::Instance().Load(AdvertKind::Interstitial); }
 
+void AdsManager::DebugInterstishional() {
+    if (Adverts::Instance().IsReady(AdvertKind::Interstitial)) Adverts::Instance().Show(AdvertKind::Interstitial, "");
+}
+
 void AdsManager::ShowAd(std::function<void()> success, const String& zone, std::function<void()> failure) {
     _successCallback = std::move(success);
     _failCallback = std::move(failure);

@@ -17,6 +17,7 @@ public:
     // Without a video a message box says so, and neither call comes.
     void ShowAd(std::function<void()> success, const String& zone, std::function<void()> failure = {});
     static void LoadInterstitial();
+    void DebugInterstishional(); // for developers: the advert between battles, if one is ready
 
 protected:
     void OnStarted() override;

@@ -11,9 +11,15 @@ COMPONENT(UiChestRewardQueueScreen, FIELD(_rewardContainer), FIELD(_style), FIEL
           FIELD(useCapture), HANDLER(ShowNextOrClose))
 
 void UiChestRewardQueueScreen::Announce(const Page& rewards, std::function<void()> closed) {
+    Queue(std::move(closed))->SetDataList(rewards);
+}
+
+void UiChestRewardQueueScreen::AnnounceEach(const Page& rewards) { Queue({})->SetDataQueue(rewards); }
+
+// It shows its first page at the end of the frame at the earliest.
+Ref<UiChestRewardQueueScreen> UiChestRewardQueueScreen::Queue(std::function<void()> closed) {
     Ref<NotificationGui> popUps = ContainerHolder::Get().Resolve<NotificationGui>();
     Ref<UiChestRewardQueueScreen> screen = popUps->Show<UiChestRewardQueueScreen>();
-    screen->SetDataList(rewards);
     auto close = [popUps, screen = screen.Get(), closed = std::move(closed)] {
         popUps->Close(Ref<UiChestRewardQueueScreen>(screen));
         if (closed) closed();
@@ -23,6 +29,7 @@ void UiChestRewardQueueScreen::Announce(const Page& rewards, std::function<void(
         screen->_completeHandler = close;
     else
         screen->Show(close);
+    return screen;
 }
 
 void UiChestRewardQueueScreen::SetData(const List<Page>& pages) {

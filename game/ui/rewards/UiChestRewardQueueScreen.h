@@ -11,6 +11,7 @@ public:
 
     // Queues one with all rewards on one page among the pop-ups; it closes itself and then calls `closed`.
     static void Announce(const Page& rewards, std::function<void()> closed = {});
+    static void AnnounceEach(const Page& rewards); // the same with a page for each
 
     void SetData(const List<Page>& pages);
     void SetDataList(const Page& rewards) { SetData(List<Page>{rewards}); }
@@ -24,6 +25,7 @@ protected:
     void OnEnabled() override;
 
 private:
+    static Ref<UiChestRewardQueueScreen> Queue(std::function<void()> closed);
     engine::Routine Begin();
     void ShowPage(const Page& page);
     void PlayClosing();

@@ -1,10 +1,12 @@
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 
 #include "engine/motion/Tween.h"
+#include "game/ui/boxes/UiRouletteScreen.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
+#include "game/ui/quests/QuestsScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
@@ -32,7 +34,7 @@ void UiBoatMenuController::OnCreated() {
     if (_allBoatsBtn) _allBoatsBtn->OnClick.Subscribe(this, &UiBoatMenuController::OnOpenSelectBoatMenu);
     if (_treeButton) _treeButton->OnClick.Subscribe(this, &UiBoatMenuController::OnOpenBoatTree);
     opens(_workshopButton, "UiWorkshopMenuController");
-    opens(_missionsButton, "QuestsTabsScreen");
+    _missionsButton->OnClick.Subscribe(this, [this] { _gui->Show<QuestsTabsScreen>(); });
     opens(_LeaguesButton, "UiLeaderboardScreenController");
     opens(_customizationButton, "UiCustomizationController");
 
@@ -85,7 +87,7 @@ void UiBoatMenuController::OnOpenSelectBoatMenu() { _gui->Show<UiSelectBoatMenuC
 void UiBoatMenuController::OnOpenBoatTree() {
     if (auto tree = _gui->Show<UiSubmarineTreeMenuController>()) tree->SetSlotIndex(-1);
 }
-void UiBoatMenuController::OnShowPirateBoxes() { LaterVersion::Show("UiRouletteScreen"); }
+void UiBoatMenuController::OnShowPirateBoxes() { _gui->Show<UiRouletteScreen>(); }
 void UiBoatMenuController::OnShowPremuimShop() { LaterVersion::Show("UiPremiumShopMenu"); }
 void UiBoatMenuController::OnOpenModules() { LaterVersion::Show("UiConsumableMenuController"); }
 

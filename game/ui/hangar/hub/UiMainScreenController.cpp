@@ -2,6 +2,9 @@
 
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
+#include "game/core/CoroutineUtil.h"
+#include "game/ui/boxes/UiLevelUpScreen.h"
+#include "game/ui/daily/UiDailyRewardScreen.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
@@ -32,6 +35,9 @@ void UiMainScreenController::OnStarted() {
     if (_battleButton) _battleButton->OnClick.Subscribe(this, &UiMainScreenController::OnNewMapButtonClick);
     BackButtonState(false);
     SharedLogicCommand::RuzivevedoDailyRewardsModule::RefreshTime();
+    if (!_tutorialModule->IsFirstAfterBattleTutorial())
+        CoroutineUtil::WaitForEndFrame(*this, UiDailyRewardScreen::QueueIfDue);
+    for (int32_t level : _experienceModule->GetLevelsToClaim()) UiLevelUpScreen::Queue(level);
     _playerPanel->SetData();
     _storageModule->OnItemCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
     _consumableModule->OnModuleStorageCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });

@@ -63,6 +63,7 @@ private:
     Service<ConsumableModule> _consumableModule;
     Service<StorageModule> _storageModule;
     Service<TutorialModule> _tutorialModule;
+    Service<ExperienceModule> _experienceModule;
     Service<MoneyModule> _moneyModule;
     Service<BasesModule> _basesModule;
     Service<AbTesting> _abTesting;

@@ -1,6 +1,7 @@
 #include "game/ui/hangar/hub/UiPlayerPanel.h"
 
 #include "game/core/FormatTime.h"
+#include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/framework/LaterVersion.h"
 
 namespace Keldrath {
@@ -24,7 +25,10 @@ void UiPlayerPanel::Init() {
     _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { UpdateCurrency(); });
     _rouletteModule->OnKeysChanged.Subscribe(this, [this] { UpdateCurrency(); });
     _experienceModule->OnExperienceChanged.Subscribe(this, [this] { UpdatePlayerInfo(); });
-    _experienceModule->OnLevelUp.Subscribe(this, [this](DateTime, int32_t) { UpdatePlayerInfo(); });
+    _experienceModule->OnLevelUp.Subscribe(this, [this](DateTime, int32_t level) {
+        UpdatePlayerInfo();
+        UiLevelUpScreen::Queue(level);
+    });
     _premiumModule->OnBuyPremium.Subscribe(this, [this] { UpdatePremium(); });
 }
 

@@ -1,0 +1,89 @@
+#include "game/ui/quests/UiQuestEventItem.h"
+
+#include "game/ui/framework/LaterVersion.h"
+#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
+#include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
+#include "game/ui/widgets/ShowPart.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/tables/Definitions.h"
+
+namespace Keldrath {
+
+COMPONENT(UiQuestEventItem, BASE(UiQuestItem), FIELD(_progressImage), FIELD(_rewardBG), FIELD(_goButton),
+          FIELD(_rerollColor), FIELD(_revenueColor), FIELD(_defaultColor))
+
+void UiQuestEventItem::UpdateProgress() {
+    UiQuestItem::UpdateProgress();
+    if (!QuestState) return;
+    if (_progressImage)
+        _progressImage->SetFill(static_cast<float>(QuestState->Completed + QuestDef->AmountOffset) /
+                                static_cast<float>(std::max(1, QuestDef->Amount + QuestDef->AmountOffset)));
+    Show(_goButton, !RevenueReady());
+    Bind(_goButton, [this] { GoExecute(); });
+}
+
+void UiQuestEventItem::SubscribeQuestGetRevenueButton() {
+    UiQuestItem::SubscribeQuestGetRevenueButton();
+    if (_rewardBG) _rewardBG->SetColour(IsRevenueWaiting() ? _revenueColor : _defaultColor);
+}
+
+void UiQuestEventItem::SetRerollButton() {
+    UiQuestItem::SetRerollButton();
+    if (!_rewardBG || !QuestState) return;
+    _rewardBG->SetColour(IsReplaceable() && _adsManager->IsReady("rewardedVideo") ? _rerollColor : _defaultColor);
+}
+
+List<Ref<SubmarineItem>>
+UiQuestEventItem::CheckSubmarineForRequiriements(const List<Ref<SubmarineItem>>& boats,
+                                                 const QuestRequiriementDef& requirement) const {
+    List<Ref<SubmarineItem>> fitting;
+    for (const Ref<SubmarineItem>& boat : boats) {
+        Ref<SubmarineDef> def = _ruzivevedoModule->GetSubmarineDef(boat->ItemId);
+        if (requirement.RequiredFaction != SubmarineFaction::None && requirement.RequiredFaction != def->Faction)
+            continue;
+        if (requirement.RequiredBoatType != SubmarineType::None && requirement.RequiredBoatType != def->BoatType)
+            continue;
+        fitting.Add(boat);
+    }
+    return fitting;
+}
+
+static RoundType RoundTypeOf(DefGameMode mode) {
+    return mode == DefGameMode::SURVIVAL            ? RoundType::TQ_SURVIVAL
+           : mode == DefGameMode::CAPTURE_THE_POINT ? RoundType::CAPTURE_THE_POINT
+                                                    : RoundType::TQ_TEAMDEATHMATCH;
+}
+
+void UiQuestEventItem::GoExecute() {
+    Ref<QuestRequiriementDef> requirement = _defs->QuestRequiriementDefDict.GetOr(QuestDef->QuestType, nullptr);
+    if (!requirement) {
+        MainMenuUiPlayGamePanelBehaviour::SelectGameMode(RoundType::TQ_TEAMDEATHMATCH);
+        return ShowModes();
+    }
+    Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
+    List<Ref<SubmarineItem>> boats = CheckSubmarineForRequiriements(List<Ref<SubmarineItem>>{active}, *requirement);
+    if (boats.IsEmpty())
+        boats = CheckSubmarineForRequiriements(_ruzivevedoModule->GetAllRuzivevedo(false), *requirement);
+    if (boats.IsEmpty()) return OfferBoats();
+    if (boats[0]->SerialId != active->SerialId)
+        SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(boats[0]->SerialId);
+    if (requirement->RequiriedGameMode != DefGameMode::NONE)
+        MainMenuUiPlayGamePanelBehaviour::SelectGameMode(RoundTypeOf(requirement->RequiriedGameMode));
+    ShowModes();
+}
+
+void UiQuestEventItem::ShowModes() { LaterVersion::Show("MapScreen"); }
+
+void UiQuestEventItem::OfferBoats() {
+    auto showTree = [this] { _gui->Show<UiSubmarineTreeMenuController>()->SetSlotIndex(-1); };
+    MessageBoxScreen::Show({.Caption = _localizationData->Get("Warning"),
+                            .Description = _localizationData->Get("no_submarine_for_this_quest"),
+                            .ButtonALabel = _localizationData->Get("OK"),
+                            .ButtonBLabel = _localizationData->Get("to_submarine_shop"),
+                            .ButtonAAction = [] {},
+                            .ButtonBAction = Bound(this, showTree)});
+}
+
+} // namespace Keldrath
