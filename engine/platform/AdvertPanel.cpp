@@ -1,20 +1,30 @@
 #include "engine/platform/AdvertPanel.h"
 
 #include "engine/core/Time.h"
+#include "engine/platform/Seam.h"
+#include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 
 namespace engine {
 
-COMPONENT(AdvertPanel, FIELD(_countdown))
+COMPONENT(AdvertPanel, FIELD(_progress), FIELD(_rewardNote), HANDLER(Close))
+
+void AdvertPanel::Begin(bool rewarded) {
+    _rewardNote->Owner().SetActive(rewarded);
+    Local::TranslateTexts(Owner());
+}
 
 void AdvertPanel::OnFrame() {
     if (Paused) return;
     _shown += Time::RealDelta;
-    if (_countdown) _countdown->SetText(Format("{:.0f}", std::ceil(std::max(0.f, Seconds - _shown))));
-    if (_shown < Seconds) return;
+    _progress->SetFill(_shown / Seconds);
+    if (_shown >= Seconds) End(true);
+}
+
+void AdvertPanel::End(bool seen) {
+    Owner().SetActive(false);
     Owner().Destroy();
-    SetEnabled(false);
-    OnSeen();
+    OnEnded(seen);
 }
 
 } // namespace engine

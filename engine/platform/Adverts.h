@@ -1,5 +1,5 @@
 // Adverts that players watch for a reward, and those between battles. Each that was shown ends with `Closed`, after
-// `Rewarded` or `Failed`.
+// `Rewarded` or `Failed`, or alone when the player closed it early.
 #pragma once
 
 #include "base/Enum.h"

@@ -1,6 +1,7 @@
 #include "engine/platform/Seam.h"
 
 #include "engine/core/Frame.h"
+#include "engine/ui/widgets/Text.h"
 
 #include <map>
 
@@ -48,6 +49,12 @@ const std::vector<SentEvent>& Local::Sent() { return sentEvents; }
 void Local::Send(SentEvent event) {
     if (sentEvents.size() == MostSent) sentEvents.erase(sentEvents.begin(), sentEvents.begin() + MostSent / 2);
     sentEvents.push_back(std::move(event));
+}
+
+void Local::TranslateTexts(Object& window) {
+    if (!Translate) return;
+    for (const Ref<Text>& text : window.All<Text>(Down))
+        if (!text->GetText().IsNullOrEmpty()) text->SetText(Translate(text->GetText()));
 }
 
 } // namespace engine

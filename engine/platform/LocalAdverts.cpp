@@ -27,9 +27,12 @@ public:
         if (!reason.IsNull()) return End(kind, [this, kind, reason] { Failed(kind, reason); });
         _panel = Templates::Load("platform/Advert")->Copy()->Find<AdvertPanel>();
         _panel->Owner().KeepAcrossScenes();
-        _panel->OnSeen.Subscribe(this, [this, kind, placement] {
+        _panel->Begin(kind == AdvertKind::Rewarded);
+        _panel->OnEnded.Subscribe(this, [this, kind, placement](bool seen) {
             _panel = nullptr;
-            End(kind, [this, kind, placement] { Rewarded(kind, placement); });
+            End(kind, [this, kind, placement, seen] {
+                if (seen) Rewarded(kind, placement);
+            });
         });
     }
     void SetPaused(bool paused) override {

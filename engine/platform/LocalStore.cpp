@@ -5,7 +5,9 @@
 #include "engine/core/Frame.h"
 #include "engine/core/MainThread.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/StoreSheet.h"
 #include "engine/templates/Assets.h"
+#include "engine/templates/Templates.h"
 
 #include <nlohmann/json.hpp>
 
@@ -15,9 +17,11 @@ namespace {
 
 constexpr const char* StoreFile = "store.json";
 
-// Every purchase succeeds. It is written down before the game hears of it, as a store does, so that it cannot get lost.
+// Asks the player, and charges nothing. A purchase is written down before the game hears of it, as a store does, so
+// that it cannot get lost.
 class LocalStore : public Store {
 public:
+    String Name() const override { return "fake"; }
     void Start(const List<Ref<Product>>& products) override;
     const List<Ref<Product>>& Products() const override { return _products; }
     void Buy(const String& id, const String& payload) override;
@@ -35,6 +39,8 @@ private:
     Ref<Product> Find(const String& id) const {
         return _products.Find([&](const Ref<Product>& product) { return product->Id == id; });
     }
+    void Ask(const Ref<Product>& product, const String& payload);
+    void Sell(const Ref<Product>& product, const String& payload);
     void Deliver(const Purchase& purchase);
     void ReadPurchases();
     void WritePurchases() const;
@@ -87,16 +93,29 @@ void LocalStore::Buy(const String& id, const String& payload) {
             if (before->complete) return BuyFailed(product, PurchaseFailure::DuplicateTransaction);
             return Deliver(Purchase(*before));
         }
-        _purchases.push_back({id, Guid::NewGuid().ToString(), payload});
-        try {
-            WritePurchases();
-        } catch (const std::exception& error) {
-            Log::Error("The purchase could not be written down, so it is not made: {}", error.what());
-            _purchases.pop_back();
-            return BuyFailed(product, PurchaseFailure::Unknown);
-        }
-        Deliver(Purchase(_purchases.back()));
+        Ask(product, payload);
     });
+}
+
+void LocalStore::Ask(const Ref<Product>& product, const String& payload) {
+    auto sheet = Templates::Load("platform/StoreSheet")->Copy()->Find<StoreSheet>();
+    sheet->Owner().KeepAcrossScenes();
+    sheet->Ask(*product);
+    sheet->OnAnswer.Subscribe(this, [this, product, payload](bool buy) {
+        Later([=, this] { buy ? Sell(product, payload) : BuyFailed(product, PurchaseFailure::UserCancelled); });
+    });
+}
+
+void LocalStore::Sell(const Ref<Product>& product, const String& payload) {
+    _purchases.push_back({product->Id, Guid::NewGuid().ToString(), payload});
+    try {
+        WritePurchases();
+    } catch (const std::exception& error) {
+        Log::Error("The purchase could not be written down, so it is not made: {}", error.what());
+        _purchases.pop_back();
+        return BuyFailed(product, PurchaseFailure::Unknown);
+    }
+    Deliver(Purchase(_purchases.back()));
 }
 
 void LocalStore::Deliver(const Purchase& purchase) {

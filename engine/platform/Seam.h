@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Object;
+
 template <class T> class Seam : public Referable {
 public:
     virtual ~Seam() = default;
@@ -34,10 +36,13 @@ public:
     static void Fail(std::string_view service, const String& reason);
     static const std::vector<String>& Services();
     static const std::vector<SentEvent>& Sent(); // the last thousand
+    // Their windows are written in English. The game may put this in, to have them speak the player's language.
+    static inline String (*Translate)(const String& english) = nullptr;
 
     // For the services themselves: takes the reason that `Fail` left, null when there is none.
     static String TakeFailure(std::string_view service);
     static void Send(SentEvent event);
+    static void TranslateTexts(Object& window);
 };
 
 } // namespace engine

@@ -38,7 +38,8 @@ void FlurryIntegration::OnReceiveEvent(const String& eventName, const Map<String
         if (value.IsNull()) value = "";
     if (engine::Device::IsDebug) {
         std::string lines;
-        for (const auto& [key, value] : args) lines += fmt::format("{}: {}\n", key, value);
+        for (const auto& [key, value] : args)
+            lines += fmt::format("{}: {}\n", key, key == "RECEIPT" ? "…" : value.View());
         Log::Info("FlurryEvent: {}\n{}", eventName, lines);
     }
     EventSink::Instance().Log(eventName, args);

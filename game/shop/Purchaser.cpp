@@ -1,19 +1,34 @@
 #include "game/shop/Purchaser.h"
 
-#include "base/Base64.h"
+#include "game/services/gameserver/CommandProcessor.h"
+#include "game/shop/ClaimLedger.h"
+#include "game/shop/PurchaseReceipts.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
-
-#include <nlohmann/json.hpp>
+#include "sharedlogic/modules/PremiumShopModule.h"
 
 namespace TavrinLib::PremiumShop {
 
+using engine::ProductKind;
 using engine::PurchaseFailure;
 using engine::Store;
 using TavrinLib::UI::GenericMessageBoxScreen;
 
 COMPONENT(Purchaser)
 
-void Purchaser::OnCreated() {
+static bool IsApplePhone() { return Store::Instance().Name() == EnginePurchaseReceipts::IOS; }
+static String StoreSpecificId(const engine::Product& product) {
+    return product.StoreIds.GetOr(Store::Instance().Name(), product.Id);
+}
+static Purchaser::Product ProductIn(const List<Purchaser::Product>& products, const String& id) {
+    return products.Find([&](const Purchaser::Product& product) { return product->Id == id; });
+}
+
+// ---- starting the store
+
+void Purchaser::OnStarted() {
+    m_needRestore = m_needRestore || IsApplePhone();
+    if (_listener) return;
+    _listener = this;
     Store& store = Store::Instance();
     store.Ready.Subscribe(this, &Purchaser::OnInitialized);
     store.StartFailed.Subscribe(this, &Purchaser::OnInitializeFailed);
@@ -22,40 +37,66 @@ void Purchaser::OnCreated() {
     InitializePurchasing();
 }
 
+void Purchaser::InitializePurchasing() {
+    if (IsInitialized()) return;
+    List<Product> builder;
+    AddAllProductsFromGameDefinitions(builder);
+    FinalizeInitialization(builder);
+}
+
+void Purchaser::AddAllProductsFromGameDefinitions(List<Product>& builder) { builder.AddRange(Store::Catalogue()); }
+
 void Purchaser::OnInitialized() {
     Log::Info("PURCHASER: OnInitialized: PASS");
-    _isInitialized = true;
+    _isStoreReady = true;
+    IntroductoryInfoDict = Store::Instance().IntroductoryPrices();
+    _products = Store::Instance().Products();
+    std::string shelf;
+    for (const Product& product : _products)
+        if (product->Available)
+            shelf +=
+                fmt::format("\n{} - {} - {} - {} - {} - {} - {}", product->Title, product->Description,
+                            product->Currency, product->Price.ToString(),
+                            GetPriceString(product->Price, product->Currency, 1), product->Id, EnumText(product->Kind));
+    Log::Info("PURCHASER: OnInitialized: {}", shelf);
+    UpdateSubscriptions(true);
     if (std::exchange(m_needRestore, false)) RestorePurchases();
     OnProductsLoaded();
 }
-void Purchaser::RestorePurchases() {
-    m_needRestore = !_isInitialized;
-    Log::Info(m_needRestore ? "RestorePurchases FAIL. Not initialized."
-                            : "RestorePurchases FAIL. Not supported on this platform. Current = Linux");
-}
+
 void Purchaser::OnInitializeFailed(const String& reason) {
     Log::Info("OnInitializeFailed InitializationFailureReason:{}", reason);
     StartRoutine(TryAgain());
 }
+
 engine::Routine Purchaser::TryAgain() {
     co_await engine::RealSeconds(3); // game time may stand still
     InitializePurchasing();
 }
 
-Ref<engine::Product> Purchaser::FindProduct(const String& id) const {
-    return Store::Instance().Products().Find([&](const Ref<engine::Product>& product) { return product->Id == id; });
+void Purchaser::RestorePurchases() {
+    if (!IsInitialized()) {
+        Log::Info("RestorePurchases FAIL. Not initialized.");
+        m_needRestore = true;
+    } else if (IsApplePhone() || Store::Instance().Name() == "MacAppStore") {
+        Store::Instance().Restore();
+    } else {
+        Log::Info("RestorePurchases FAIL. Not supported on this platform. Current = Linux");
+    }
 }
+
+// ---- a purchase
 
 bool Purchaser::BuyProductID(const String& productId, const String& developerPayload) {
     if (_processingPaymentScreen) {
         Log::Error("Payment process has already startet before");
         return false;
     }
-    if (!_isInitialized) {
+    if (!IsInitialized()) {
         Log::Info("BuyProductID FAIL. Not initialized.");
         return false;
     }
-    Ref<engine::Product> product = FindProduct(productId);
+    Product product = ProductIn(Store::Instance().Products(), productId);
     if (!product || !product->Available) {
         Log::Info("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
         return false;
@@ -63,6 +104,7 @@ bool Purchaser::BuyProductID(const String& productId, const String& developerPay
     _processingPaymentScreen =
         GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("ProcessingPaymentCaption"),
                                        .Description = _localizationData->Get("ProcessingPaymentDescription"),
+                                       .Prefab = ProcessingPaymentPrefab,
                                        .AutoHide = false});
     Log::Info("Purchasing product asychronously: '{}'", productId);
     SharedLogicCommand::PremiumShopModule::SetDeveloperPayload(developerPayload);
@@ -74,31 +116,54 @@ void Purchaser::HideProcessingMessageBox() {
     if (auto box = std::exchange(_processingPaymentScreen, {})) _gui->Close(*box);
 }
 
-void Purchaser::ProcessPurchase(const Ref<engine::Product>& product) {
+int32_t Purchaser::PurchasesCount() const { return _shopModule->PurchasesCount(); }
+
+void Purchaser::ProcessPurchase(const Product& delivered) {
     HideProcessingMessageBox();
-    if (!FindProduct(product->Id)) {
-        Log::Info("ProcessPurchase: FAIL. Unrecognized product: '{}'", product->Id);
-        return Store::Instance().Complete(product);
+    if (!ProductIn(Store::Instance().Products(), delivered->Id)) {
+        Log::Info("ProcessPurchase: FAIL. Unrecognized product: '{}'", delivered->Id);
+        return Store::Instance().Complete(delivered);
+    }
+    Product product = New<engine::Product>(*delivered); // the store's own gets the next transaction
+    int32_t before = PurchasesCount();
+    if (ClaimLedger::WasGranted(product->TransactionId, before)) {
+        StartRoutine(CompleteWhenSaved(product));
+        return;
     }
     Log::Info("ProcessPurchase: PASS. Product: '{}'", product->Id);
-    auto json = nlohmann::json::parse(product->Receipt.View(), nullptr, false);
-    auto text = [&](const char* name) {
-        return json.is_object() && json.contains(name) && json[name].is_string() ? String(json[name].get<std::string>())
-                                                                                 : String("");
-    };
-    auto receipt = New<EnginePurchaseReceipt>({.Store = text("Store"),
-                                               .TransactionID = text("TransactionID"),
-                                               .Payload = text("Payload"),
-                                               .DeveloperPayload = GetDeveloperPayload(product->Receipt)});
-    SharedLogicCommand::PremiumShopModule::ClaimItem(product->Id, receipt);
-    Store::Instance().Complete(product); // only now: what was not granted must come again
+    ClaimLedger::BeforeClaim(product->TransactionId, before);
+    AddPurchasedItemById(product->Id, product);
+    if (PurchasesCount() == before) {
+        Log::Warning("The purchase of '{}' was not granted, and comes again at the next start", product->Id);
+        return Store::Instance().Keep(product);
+    }
+    StartRoutine(CompleteWhenSaved(product));
+    Log::Info("Item type: {}", EnumText(product->Kind));
+    if (product->Kind == ProductKind::Subscription) ProcessSubscription(product, {});
     OnPurchaseSuccessfull(product->Id);
+    OnProductPurchased(product);
 }
 
-void Purchaser::OnPurchaseFailed(const Ref<engine::Product>& product, PurchaseFailure reason) {
+void Purchaser::AddPurchasedItemById(const String& skuId, const Product& product) {
+    Ref<EnginePurchaseReceipt> receipt = EnginePurchaseReceipts::FromString(product->Receipt);
+    receipt->DeveloperPayload = GetDeveloperPayload(product->Receipt);
+    SharedLogicCommand::PremiumShopModule::ClaimItem(skuId, receipt);
+}
+
+engine::Routine Purchaser::CompleteWhenSaved(Product purchase) {
+    while (!_commandProcessor->RAMBuffer.commandsList.IsEmpty()) co_await engine::NextFrame();
+    if (_commandProcessor->BlockedUntilGameRestart) co_return; // the next start sees what has lasted
+    Store::Instance().Complete(purchase);
+    ClaimLedger::Forget(purchase->TransactionId);
+}
+
+void Purchaser::OnPurchaseFailed(const Product& product, PurchaseFailure reason) {
+    constexpr const char* Key = "SystemErrorPurchaseFailedDescription";
+    if (reason == PurchaseFailure::DuplicateTransaction && IsApplePhone()) return; // the purchase itself follows
     HideProcessingMessageBox();
-    String message =
-        _localizationData->Format("SystemErrorPurchaseFailedDescription", {product->Id, String(EnumText(reason))});
+    String format = _localizationData->Get(Key);
+    if (format == Key) format = "OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}";
+    String message = FillText(format, {StoreSpecificId(*product), String(EnumText(reason))});
     Log::Info("{}", message);
     if (reason == PurchaseFailure::UserCancelled) return;
     GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("SystemErrorPurchaseFailedCaption"),
@@ -106,38 +171,56 @@ void Purchaser::OnPurchaseFailed(const Ref<engine::Product>& product, PurchaseFa
                                    .ButtonALabel = _localizationData->Get("SystemOK")});
 }
 
+// ---- prices
+
 String Purchaser::GetPriceString(const String& productId, Decimal multiplier) const {
-    Ref<engine::Product> product = FindProduct(productId);
-    return product ? GetPriceString(product->Price, product->Currency, multiplier) : String("N/A");
+    Product product = ProductIn(_products, productId);
+    if (!product || product->Currency.IsNullOrEmpty()) return "N/A";
+    return GetPriceString(product->Price, product->Currency, multiplier);
 }
 
 String Purchaser::GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier) {
-    int32_t cents = static_cast<int32_t>(localizedPrice * multiplier * Decimal(100));
+    int64_t cents = static_cast<int64_t>(localizedPrice * multiplier * Decimal(100));
     bool isWhole = cents >= 10000;
     std::string units = std::to_string((cents + (isWhole ? 50 : 0)) / 100);
     for (int i = static_cast<int>(units.size()) - 3; i > 0; i -= 3) units.insert(static_cast<size_t>(i), ",");
     return isWhole ? Format("{} {}", units, currencyCode) : Format("{}.{:02} {}", units, cents % 100, currencyCode);
 }
 
-// The payload lies four documents deep, each the text of a member of the one around it.
-String Purchaser::GetDeveloperPayload(const String& receipt) {
-    using nlohmann::json;
-    auto inner = [](const json& outer, const char* name) {
-        return outer.is_object() && outer.contains(name) && outer[name].is_string()
-                   ? json::parse(outer[name].get<std::string>(), nullptr, false)
-                   : json();
-    };
-    json document = json::parse(receipt.View(), nullptr, false);
-    if (!document.is_object() || document.value("Store", json()) != "GooglePlay") return "";
-    json innermost = inner(inner(inner(document, "Payload"), "json"), "developerPayload");
-    if (!innermost.is_object() || !innermost.contains("developerPayload")) {
-        Log::Info("The product 'developerPayload' doesn't contain 'developerPayload'");
+// ---- subscriptions, which are only reported
+
+void Purchaser::UpdateSubscriptions(bool log) {
+    subscriptions.clear();
+    _products = Store::Instance().Products();
+    std::string report;
+    for (const Product& product : _products) {
+        if (product->Receipt.IsNullOrEmpty()) continue;
+        report += fmt::format("Item type: {}\n", EnumText(product->Kind));
+        if (product->Kind == ProductKind::Subscription)
+            report += ProcessSubscription(product, IntroductoryInfoDict).View();
+    }
+    if (log) Log::Info("PURCHASER: UpdateSubscriptions: {}", report);
+}
+
+String Purchaser::ProcessSubscription(const Product& product, const Map<String, String>& introductoryInfo) {
+    HideProcessingMessageBox();
+    if (EngineIAPReceipt::From(product->Receipt).Payload.IsNullOrEmpty()) {
+        Log::Error("PURCHASER: Strange king of receipt: no payload. Item id: {}", product->Id);
         return "";
     }
-    std::optional<Bytes> payload = innermost["developerPayload"].is_string()
-                                       ? Base64::Decode(innermost["developerPayload"].get<std::string>())
-                                       : std::nullopt;
-    return payload ? String(payload->Text()) : String("");
+    String report = Format("The receipt of {} gives no subscription details\n", product->Id);
+    if (checkIfProductIsAvailableForSubscriptionManager(product->Receipt)) {
+        const engine::SubscriptionInfo& info = subscriptions.emplace_back(
+            Store::Instance().Subscription(product, introductoryInfo.GetOr(StoreSpecificId(*product), "")));
+        report = Format("{}: bought {}, ends {}, subscribed {}, expired {}, cancelled {}, free trial {}, renews {}, "
+                        "{:.0f} s left; introductory {}: {} for {} times {:.0f} s\n",
+                        info.ProductId, info.Purchased.ToString(), info.Expires.ToString(), info.IsSubscribed,
+                        info.IsExpired, info.IsCancelled, info.IsFreeTrial, info.IsAutoRenewing,
+                        info.Remaining.TotalSeconds(), info.IsIntroductory, info.IntroductoryPrice,
+                        info.IntroductoryCycles, info.IntroductoryPeriod.TotalSeconds());
+    }
+    Log::Info("PURCHASER: {}", report);
+    return report;
 }
 
 } // namespace TavrinLib::PremiumShop

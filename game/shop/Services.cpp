@@ -1,6 +1,13 @@
 #include "game/shop/Services.h"
 
 #include "game/core/ContainerExtensions.h"
-#include "game/shop/Purchaser.h"
+#include "game/shop/KeldrathPurchaser.h"
 
-void shop::RegisterServices(Container& container) { RegisterEngineSingleton<Purchaser>(container, "", true); }
+void shop::RegisterServices(Container& container) {
+    RegisterEngineSingleton<Keldrath::KeldrathPurchaser>(container, "", true);
+    AnswerWith<Purchaser, Keldrath::KeldrathPurchaser>(container);
+    engine::Local::Translate = [](const String& english) {
+        auto texts = ContainerHolder::Get().Resolve<ILocalization>();
+        return texts ? texts->Get(english) : english;
+    };
+}

@@ -1,7 +1,7 @@
 #include "game/ui/boxes/BoxOffers.h"
 
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 #include "game/ui/widgets/UIColorButtonPrice.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/QuestTypes.h"
@@ -37,7 +37,7 @@ void Tell(const String& captionKey, const String& descriptionKey) {
         {.Caption = Localized(captionKey), .Description = Localized(descriptionKey), .ButtonALabel = Localized("OK")});
 }
 
-void OpenKeysShop() { Keldrath::LaterVersion::Show("UiPremiumShopMenu"); }
+void OpenKeysShop() { Keldrath::UiPremiumShopMenu::Open(ShopTab::Keys); }
 
 void CountOpening() { SharedLogicCommand::QuestModule::IncrementQuestByTypeSL(QuestType::OPEN_CHESTS, 1); }
 

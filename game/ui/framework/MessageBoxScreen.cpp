@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Device.h"
-#include "game/ui/framework/LaterVersion.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/engine/ISharedLogic.h"
 #include "sharedlogic/modules/MoneyModule.h"
 
@@ -37,8 +37,12 @@ Ref<MessageBoxScreen> MessageBoxScreen::ShowNotEnoughMoney(const PriceDef& price
                  .Description = texts->Format(
                      "NoMoneyDescription", {GetColor(currency), texts->Get(EnumText(currency)), Format("{}", missing)}),
                  .ButtonALabel = texts->Get("NoMoneyButton"),
-                 .ButtonAAction = [] { LaterVersion::Show("UiPremiumShopMenu"); },
+                 .ButtonAAction = [currency] { OpenStore(currency); },
                  .TapAnywhereAction = [] {}});
+}
+
+void MessageBoxScreen::OpenStore(MoneyType currency) {
+    UiPremiumShopMenu::Open(currency == MoneyType::MoneyTypeIngame ? ShopTab::SoftMoney : ShopTab::HardMoney);
 }
 
 const char* MessageBoxScreen::GetColor(MoneyType currency) {

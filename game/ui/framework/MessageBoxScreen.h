@@ -53,6 +53,7 @@ protected:
     Ref<MessageBoxView> _viewModel;
 
 private:
+    static void OpenStore(MoneyType currency);
     static const char* GetColor(MoneyType currency);
     void ShowReward(const MessageBoxBasesDef& def);
     void Answer(std::function<void()>& action);

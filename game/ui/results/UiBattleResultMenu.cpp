@@ -1,5 +1,6 @@
 #include "game/ui/results/UiBattleResultMenu.h"
 
+#include "game/analytics/AdsManager.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/framework/NotificationGui.h"
 #include "game/ui/results/UiBattleRewardMenu.h"
@@ -14,6 +15,11 @@ COMPONENT(UiBattleResultMenu, FIELD(_titlePanelText), FIELD(_titlePanelTextBig),
 void UiBattleResultMenu::OnStarted() {
     _rewardsPanel->OnClickClose.Subscribe(this, &UiBattleResultMenu::OnClose);
     _capture->SetActive(true);
+}
+
+void UiBattleResultMenu::OnEnabled() {
+    auto adverts = ContainerHolder::Get().Resolve<Keldrath::AdsManager>();
+    if (adverts->IsShowInterstitional() && !std::exchange(isShow, true)) adverts->ShowForcedAdOrIncrementCounter();
 }
 
 void UiBattleResultMenu::ShowResults() {

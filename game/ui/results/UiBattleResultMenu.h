@@ -20,6 +20,7 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnEnabled() override;
 
 private:
     void SetTitle(const S::BattleResult& result);
@@ -32,6 +33,7 @@ private:
     Ref<UiBattleStatsMenu> _resultsPanel;
     Ref<UiBattleRewardMenu> _rewardsPanel;
     Ref<engine::Object> _capture;
+    bool isShow = false; // this battle has counted for the forced advert
     Service<BattleResultsModule> _battleResultsModule;
     Service<ILocalization> _localizationData;
 };

@@ -1,12 +1,14 @@
 #include "engine/core/Behaviour.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
+#include "engine/core/Scenes.h"
 #include "engine/platform/Adverts.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/SignIn.h"
 #include "engine/platform/Store.h"
+#include "engine/platform/StoreSheet.h"
 #include "tests/ExpectError.h"
 
 #include <fstream>
@@ -105,6 +107,8 @@ TEST_F(Restarting, KeptPurchaseComesAgainUntilItIsComplete) {
         Store::Instance().Start(Store::Catalogue());
         Frames();
         Store::Instance().Buy("hard_100", "for me");
+        Frames();
+        Scenes::Find<StoreSheet>()->Confirm();
         Frames();
         Local::Fail("Store", "UserCancelled");
         Store::Instance().Buy("hard_300");

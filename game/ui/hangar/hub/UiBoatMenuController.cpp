@@ -7,6 +7,7 @@
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
 #include "game/ui/quests/QuestsScreen.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
@@ -88,7 +89,7 @@ void UiBoatMenuController::OnOpenBoatTree() {
     if (auto tree = _gui->Show<UiSubmarineTreeMenuController>()) tree->SetSlotIndex(-1);
 }
 void UiBoatMenuController::OnShowPirateBoxes() { _gui->Show<UiRouletteScreen>(); }
-void UiBoatMenuController::OnShowPremuimShop() { LaterVersion::Show("UiPremiumShopMenu"); }
+void UiBoatMenuController::OnShowPremuimShop() { _gui->Show<UiPremiumShopMenu>(); }
 void UiBoatMenuController::OnOpenModules() { LaterVersion::Show("UiConsumableMenuController"); }
 
 // ---- offers and new boats

@@ -2,6 +2,7 @@
 
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
+#include "game/analytics/AdsManager.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/daily/UiDailyRewardScreen.h"
@@ -11,6 +12,7 @@
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
 #include "game/ui/play/BattleRequest.h"
 #include "game/ui/settings/UISettings.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -138,9 +140,10 @@ void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, 
         SetActiveMainMenu(true);
     }
     Highlight(_settingsAnim, false);
-    Highlight(_shopAnim, false);
-    Show(_infoShop, false);
-    SetTabView("");
+    bool isShop = to && dynamic_cast<UiPremiumShop*>(to.TryGet());
+    Highlight(_shopAnim, isShop);
+    Show(_infoShop, isShop && ContainerHolder::Get().Resolve<AdsManager>()->IsShowInterstitional());
+    if (!isShop) SetTabView("");
 }
 
 void UiMainScreenController::SetActiveMainMenu(bool isActive) {
@@ -156,7 +159,7 @@ void UiMainScreenController::SetTabView(const String& tab) {
     Highlight(_premiumAnim, tab == "PremiumSub");
 }
 void UiMainScreenController::AnimChatButonClick(bool isClick) { Highlight(_chatAnim, isClick); }
-void UiMainScreenController::OnShopClick() { LaterVersion::Show("UiPremiumShopMenu"); }
+void UiMainScreenController::OnShopClick() { UiPremiumShopMenu::Open(ShopTab::PremiumSub); }
 void UiMainScreenController::OnOpenSettingsClick() { _gui->Show<UISettings>(); }
 void UiMainScreenController::OnChatClick() { LaterVersion::Show("UiSubmarineChatWindow"); }
 void UiMainScreenController::OnMailClick() { LaterVersion::Show("UiMailScreen"); }

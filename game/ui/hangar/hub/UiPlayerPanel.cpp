@@ -3,6 +3,8 @@
 #include "game/core/FormatTime.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/framework/LaterVersion.h"
+#include "game/ui/shop/UiPremiumDescriptionScreen.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 
 namespace Keldrath {
 
@@ -10,7 +12,7 @@ COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), F
           FIELD(_premiumText), FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails), FIELD(_highlight),
           FIELD(_playerInfo), FIELD(_colorPremium), FIELD(_defaultColor), HANDLER(OnProfileClick),
           HANDLER(OnOpenMoneyStoreRealClick), HANDLER(OnOpenMoneyStoreInGameClick), HANDLER(OnOpenPremiumStoreClick),
-          HANDLER(OnShowPremiumDetailsClick))
+          HANDLER(OnOpenKeysStoreClick), HANDLER(OnShowPremiumDetailsClick))
 
 // "24 350"
 static String Grouped(int amount) {
@@ -71,9 +73,14 @@ void UiPlayerPanel::UpdatePlayerInfo() {
 }
 
 void UiPlayerPanel::OnProfileClick() { LaterVersion::Show("UIPlayerProfileScreen"); }
-void UiPlayerPanel::OnOpenMoneyStoreRealClick() { LaterVersion::Show("UiPremiumShopMenu"); }
-void UiPlayerPanel::OnOpenMoneyStoreInGameClick() { LaterVersion::Show("UiPremiumShopMenu"); }
-void UiPlayerPanel::OnOpenPremiumStoreClick() { LaterVersion::Show("UiPremiumShopMenu"); }
-void UiPlayerPanel::OnShowPremiumDetailsClick() { LaterVersion::Show("UiPremiumDescriptionScreen"); }
+void UiPlayerPanel::OnOpenMoneyStoreRealClick() { UiPremiumShopMenu::Open(ShopTab::HardMoney); }
+void UiPlayerPanel::OnOpenMoneyStoreInGameClick() { UiPremiumShopMenu::Open(ShopTab::SoftMoney); }
+void UiPlayerPanel::OnOpenKeysStoreClick() { UiPremiumShopMenu::Open(ShopTab::Keys); }
+void UiPlayerPanel::OnOpenPremiumStoreClick() { UiPremiumShopMenu::Open(ShopTab::PremiumSub); }
+void UiPlayerPanel::OnShowPremiumDetailsClick() {
+    UpdatePremium(); // the time left, as of now
+    auto details = ContainerHolder::Get().Resolve<Gui>()->Show<UiPremiumDescriptionScreen>(GuiScreenType::Dialog);
+    details->SetData(_premiumModule->ExpKoef(), _premiumModule->MoneyKoef(), _premiumModule->LeagueKoef(), premiumDays);
+}
 
 } // namespace Keldrath

@@ -17,6 +17,7 @@ public:
     void OnProfileClick();
     void OnOpenMoneyStoreRealClick();
     void OnOpenMoneyStoreInGameClick();
+    void OnOpenKeysStoreClick();
     void OnOpenPremiumStoreClick();
     void OnShowPremiumDetailsClick();
 
