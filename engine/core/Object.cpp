@@ -1,5 +1,6 @@
 #include "engine/core/Object.h"
 
+#include "engine/core/Frame.h"
 #include "engine/core/Copier.h"
 #include "engine/core/Life.h"
 #include "engine/core/Memory.h"
@@ -9,6 +10,9 @@
 namespace engine {
 
 static int lastObjectId = 0, lastComponentId = 0;
+
+// A game that starts again in one process counts anew, so that a seed takes the same course as in a fresh one.
+static const AppPart idsPart("ids", [] {}, [] { lastObjectId = lastComponentId = 0; }, -100);
 
 int NextComponentId() { return ++lastComponentId; }
 

@@ -5,6 +5,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/maths/Random.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/bots/BotBehaviourHolder.h"
 #include "game/battle/bots/BotMovementBehaviourSwitcher.h"
 #include "game/battle/controls/PlayerMovement.h"
@@ -198,9 +199,9 @@ void BotBehaviour::RemoveCurrentNodeFromPath() {
 
 void BotBehaviour::MoveByPath() {
     if (_pathNEW.size() > ShortPath) RemoveCurrentNodeFromPath();
-    if (_pathNEW.empty()) return Steer(0, 0, 0);
+    if (_pathNEW.empty()) return Steer({});
 
-    Vec3 point = _pathNEW[std::min(_pathNEW.size(), CellsAhead) - 1]->worldPosition;
+    Vec3 point = SteeringPoint();
     ShowPath(point);
     _maxAngular = std::max(_maxAngular, _rigidbody->AngularVelocity().Length());
     _maxVelocity = std::max(_maxVelocity, _rigidbody->Velocity().Length());
@@ -209,7 +210,21 @@ void BotBehaviour::MoveByPath() {
     float up = way.y > DepthTolerance ? 1.f : way.y < -DepthTolerance ? -1.f : 0.f;
     Bearing bearing(Place(), point);
     float rudder = bearing.Rudder(0.1f);
-    Steer(up, rudder, rudder == 0 ? 1 : ThrustInTurn(bearing.side, bearing.ahead, way.Length()));
+    float thrust = rudder == 0 ? 1 : ThrustInTurn(bearing.side, bearing.ahead, way.Length());
+    Steer(_unwedger.Check(Place().Position(), {up, rudder, thrust}));
+}
+
+// Some cells ahead, which rounds the path's corners; fewer where rock lies in between.
+Vec3 BotBehaviour::SteeringPoint() const {
+    constexpr float Clearance = 14;
+    Vec3 here = Place().Position();
+    size_t farthest = std::min(_pathNEW.size(), CellsAhead);
+    for (size_t ahead = farthest; ahead > 0; --ahead) {
+        Vec3 point = _pathNEW[ahead - 1]->worldPosition, way = point - here;
+        if (!Physics::Sphere(here, Clearance, way.Normalized(), way.Length(), Layers::Of("Foreground"), Triggers::Ignore))
+            return point;
+    }
+    return _pathNEW[farthest - 1]->worldPosition;
 }
 
 // The nearer the point lies to the turning circle, the slower; a hard turn is made in reverse.
@@ -222,16 +237,16 @@ float BotBehaviour::ThrustInTurn(float side, float ahead, float distance) const 
 }
 
 void BotBehaviour::RotateToAttackTarget() {
-    if (!Target) return Steer(0, 0, 0);
+    if (!Target) return Steer({});
     Vec3 point = Target->Place().Position();
     ShowPath(point);
-    Steer(0, Bearing(Place(), point).Rudder(0.3f), 0);
+    Steer({.strafe = Bearing(Place(), point).Rudder(0.3f)});
 }
 
-void BotBehaviour::Steer(float up, float strafe, float thrust) {
-    MovementUpChanged(_botMovementUp = up);
-    MovementStrafeChanged(_botMovementStrafe = strafe);
-    _playerMovement->SetThrusterValue(thrust, false);
+void BotBehaviour::Steer(const HelmOrder& order) {
+    MovementUpChanged(_botMovementUp = order.up);
+    MovementStrafeChanged(_botMovementStrafe = order.strafe);
+    _playerMovement->SetThrusterValue(order.thrust, false);
     _playerMovement->GetMovementCoef(); // stores it, for the engine's noise
 }
 

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "game/battle/bots/BotMovementBehaviour.h"
+#include "game/battle/bots/Unwedger.h"
 #include "game/battle/navigation/Node.h"
 #include "game/net/rooms/RegistredPunBehaviour.h"
 #include "sharedlogic/tables/TableEnums.h"
@@ -55,9 +56,10 @@ private:
     void UpdatePathList(const NodePath& path);
     void MoveByPath();
     void RemoveCurrentNodeFromPath();
+    Vec3 SteeringPoint() const;
     float ThrustInTurn(float side, float ahead, float distance) const;
     void RotateToAttackTarget();
-    void Steer(float up, float strafe, float thrust);
+    void Steer(const HelmOrder& order);
     void ShowPath(Vec3 steeringPoint);
 
     Ref<BotBehaviourHolder> _botBehaviourHolder; // set in the template
@@ -79,6 +81,7 @@ private:
     float _aiPositionUpdateTimer = 999, _aiRoleUpdateTimer = 0; // seconds since each was last due
     float _botMovementStrafe = 0, _botMovementUp = 0;
     float _maxAngular = 0, _maxVelocity = 0; // the highest seen, which tell its turning radius
+    Unwedger _unwedger;
     bool _shouldUpdateCahced = false;
     int _lastStep = 0; // the physics step count of the last frame
 };

@@ -1,5 +1,6 @@
 #include "game/battle/bots/BotMovementBehaviour.h"
 
+#include "engine/core/Time.h"
 #include "engine/maths/Random.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/bots/BotBehaviour.h"
@@ -7,10 +8,11 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/devtools/UiBotController.h"
 
 using namespace engine;
 
-DATA(BotMovementBehaviour, FIELD(_behaviourPrioritet))
+DATA(BotMovementBehaviour, FIELD(_behaviourPrioritet), FIELD(_sideSeconds))
 
 Vec3 BotMovementBehaviour::GetTarget(BotBehaviour& driver) {
     Vec3 goal = GetMovementTarget(driver);
@@ -34,12 +36,20 @@ Vec3 BotMovementBehaviour::GetRandomPositionAround(Vec3 point, float radius) {
     return point + Random::Shared().OnSphere() * radius;
 }
 
-Vec3 BotMovementBehaviour::OrWander(Vec3 goal, const BotBehaviour& driver, float radius) {
-    return goal != Vec3() ? goal : GetRandomPositionAround(driver.Place().Position(), radius);
+Vec3 BotMovementBehaviour::GetSteadyPositionAround(Vec3 point, float radius) {
+    if (Time::Game >= _sideUntil) {
+        _side = Random::Shared().OnSphere();
+        _sideUntil = Time::Game + _sideSeconds;
+    }
+    return point + _side * radius;
+}
+
+Vec3 BotMovementBehaviour::OrWander(Vec3 goal, const BotBehaviour& driver) {
+    return goal != Vec3() ? goal : GetSteadyPositionAround(driver.Place().Position());
 }
 
 Ref<ShipBase> BotMovementBehaviour::SeenTarget(PlayerController& player) {
-    if (!player.IsGlobalPlayer()) return player.TargetableSearcher()->BotVisibleTarget;
+    if (!player.IsGlobalPlayer() || UiBotController::EnableAiControlForPlayer) return player.TargetableSearcher()->BotVisibleTarget;
     Ref<UIPlayerTargetingHud> hud = player.GetTargetingHud();
     return hud && hud->CurrentTarget() ? hud->CurrentTarget()->Ship() : Ref<ShipBase>();
 }

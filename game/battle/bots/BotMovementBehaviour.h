@@ -30,7 +30,9 @@ public:
 protected:
     Vec3 GetAttackTarget(BotBehaviour& driver); // takes the seen enemy as target and gives its position
     static Vec3 GetRandomPositionAround(Vec3 point, float radius = WanderRadius);
-    static Vec3 OrWander(Vec3 goal, const BotBehaviour& driver, float radius = WanderRadius);
+    // The same, but on one side for a while: a boat that is given a new side with every path only turns on the spot.
+    Vec3 GetSteadyPositionAround(Vec3 point, float radius = WanderRadius);
+    Vec3 OrWander(Vec3 goal, const BotBehaviour& driver);
 
     // Each gives a vessel or none.
     static Ref<ShipBase> SeenTarget(PlayerController& player); // the autopilot sees what the targeting display holds
@@ -39,4 +41,9 @@ protected:
     static bool IsPointVisible(Vec3 from, Vec3 to);
 
     BehaviourPrioritet _behaviourPrioritet = BehaviourPrioritet::Movement;
+
+private:
+    float _sideSeconds = 10; // for which a side is kept
+    float _sideUntil = 0;
+    Vec3 _side;
 };

@@ -33,7 +33,7 @@ Vec3 BotMovementBehaviourAgressive::GetMovementTarget(BotBehaviour& driver) {
     }
     if (BotObjectives::IsOn(_grabPoint)) return GetTargetPos(*_grabPoint, bot);
     if (BotObjectives::IsOn(_capturePoint)) return GetTargetPos(*_capturePoint, bot);
-    return GetRandomPositionAround(here, RaiderWanderRadius);
+    return GetSteadyPositionAround(here, RaiderWanderRadius);
 }
 
 void BotMovementBehaviourAgressive::ChooseObjective(Vec3 here) {

@@ -11,4 +11,7 @@ public:
 
 private:
     Vec3 GetTargetPos(const ObjectiveVolume& objective, BotBehaviour& driver);
+    void ChooseObjective(Vec3 here);
+
+    Ref<ObjectiveVolume> _objective;
 };

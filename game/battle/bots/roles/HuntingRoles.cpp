@@ -30,7 +30,7 @@ Vec3 BotMovementBehaviourHunter::Attack(BotBehaviour& driver, const Ref<ShipBase
 Vec3 BotMovementBehaviourHunter::Accompany(BotBehaviour& driver, const Ref<ShipBase>& vessel, float below) {
     driver.Target = vessel;
     _behaviourPrioritet = BehaviourPrioritet::Movement;
-    return vessel ? GetRandomPositionAround(vessel->Place().Position()) - Vec3(0, below, 0) : Vec3();
+    return vessel ? GetSteadyPositionAround(vessel->Place().Position()) - Vec3(0, below, 0) : Vec3();
 }
 
 Vec3 BotMovementBehaviourKiller::GetMovementTarget(BotBehaviour& driver) {
@@ -39,7 +39,7 @@ Vec3 BotMovementBehaviourKiller::GetMovementTarget(BotBehaviour& driver) {
 
 Vec3 BotMovementBehaviourCrazyKiller::GetMovementTarget(BotBehaviour& driver) {
     Vec3 enemy = Attack(driver, AnyEnemy(driver.Player()));
-    return GetRandomPositionAround(driver.Target ? enemy : driver.Place().Position());
+    return GetSteadyPositionAround(driver.Target ? enemy : driver.Place().Position());
 }
 
 Vec3 BotMovementBehaviourEscort::GetMovementTarget(BotBehaviour& driver) {

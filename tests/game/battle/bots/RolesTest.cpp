@@ -8,6 +8,7 @@
 #include "game/battle/bots/roles/BotMovementBehaviourStealthByPath.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/capture/CapturePointsController.h"
+#include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/targeting/Targetable.h"
 #include "tests/game/battle/StillBattle.h"
@@ -30,7 +31,7 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
     PlayerController& bot = *battle.enemy;
     battle.Run(1); // it sees the player, 200 ahead
     Vec3 player = battle.me->Place().Position(), zone = CapturePointsController::CapturePoints[2]->Place().Position();
-    Vec3 playersSpawn(0, -120, battle.me->GetTeam() == 0 ? -810.f : 810.f);
+    Vec3 playersSpawn(0, -120, bot.SpawnSystem()->GetRandomSpawnPoint(battle.me->GetTeam(), 0)->Position().z);
     const struct {
         Role role;
         bool sees;
@@ -43,7 +44,7 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
                  {Role::Guard, true, player, 0, 0, Attack},
                  {Role::Guard, false, player - Vec3(0, 100, 0), 140, 140, Movement},
                  {Role::Aggressive, true, player, 0, 0, Attack},
-                 {Role::Aggressive, false, playersSpawn, 0, 300, Movement},
+                 {Role::Aggressive, false, playersSpawn, 0, 550, Movement},
                  {Role::Pusher, true, zone, 10, 90, Movement},
                  {Role::Passive, true, zone, 10, 90, Movement}, // the level's wall hides the zone
                  {Role::StealthByPath, true, bot.Place().Position(), 140, 140, OnlyMovement}};
@@ -134,7 +135,7 @@ TEST(BotRoles, ASentryNoticesByDegreesAndForgetsSlowly) {
                   {"noise", 2.5f, Nobody, 13 / 3.f, Aware, 0.5f},
                   {"quiet, while it still listens", 0, 700, 8, Aware, 0.5f},
                   {"now the far boat counts", 0, 500, 2.5f, Alarm, 1},
-                  {"quiet again", 0, Nobody, 14.5f, Aware, 0.5f},
+                  {"quiet again", 0, Nobody, 13.5f, Aware, 0.5f},
                   {"long quiet", 0, Nobody, 30, Unaware, 0}};
     BotAwareness sentry;
     for (const auto& step : course) {

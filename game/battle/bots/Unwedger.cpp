@@ -1,0 +1,24 @@
+#include "game/battle/bots/Unwedger.h"
+
+#include "engine/core/Time.h"
+#include "engine/maths/Random.h"
+
+#include <utility>
+
+HelmOrder Unwedger::Check(Vec3 position, const HelmOrder& wanted) {
+    constexpr float LeastWay = 6, Patience = 3, EscapeSeconds = 3;
+    float now = engine::Time::Game;
+    bool hasPaused = now - std::exchange(_checkedAt, now) > 1; // to fight, or for want of a path
+    if (now < _escapeUntil) return _escape;
+
+    if (hasPaused || wanted.thrust == 0 || Distance(position, _anchor) > LeastWay) {
+        _anchor = position;
+        _anchoredAt = now;
+    }
+    if (now - _anchoredAt < Patience) return wanted;
+
+    auto eitherWay = [] { return engine::Random::Shared().Value() < 0.5f ? -1.f : 1.f; };
+    _escape = {.up = eitherWay(), .strafe = eitherWay(), .thrust = wanted.thrust > 0 ? -0.5f : 1.f};
+    _anchoredAt = _escapeUntil = now + EscapeSeconds;
+    return _escape;
+}

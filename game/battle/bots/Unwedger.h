@@ -1,0 +1,21 @@
+// Gets a bot free that pushes against rock or another boat: when it has made no way for some seconds, it pulls back in
+// a random direction, until one works.
+#pragma once
+
+#include "base/Vec.h"
+
+struct HelmOrder {
+    float up = 0, strafe = 0, thrust = 0;
+};
+
+class Unwedger {
+public:
+    // Call it whenever the bot steers along its path. Gives that order, or for a while another.
+    HelmOrder Check(Vec3 position, const HelmOrder& wanted);
+
+private:
+    Vec3 _anchor; // where it last got to
+    float _anchoredAt = 0, _checkedAt = 0;
+    HelmOrder _escape;
+    float _escapeUntil = 0;
+};
