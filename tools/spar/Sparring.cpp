@@ -81,7 +81,8 @@ void Sparring::OnServerMessage(const PhotonServerMessageHandler::Message& messag
     }
     if (const auto& zone = message.CapturePointProgressUpdate; zone && zone->OwnerTeamId >= 0) {
         const int* before = _zoneOwners.Find(zone->CapturePointId);
-        _zonesTaken += !before || *before != zone->OwnerTeamId;
+        _zonesTaken += !before;
+        _zonesRetaken += before && *before != zone->OwnerTeamId;
         _zoneOwners.Set(zone->CapturePointId, zone->OwnerTeamId);
     }
 }
@@ -122,8 +123,8 @@ String Sparring::Summary() const {
 }
 
 String Sparring::Details() const {
-    return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} grabbed={}/{} stuck_at={}",
+    return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} retaken={} grabbed={}/{} stuck_at={}",
                   _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths, _ownHull * 100,
-                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _pointsGrabbed,
+                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed,
                   _pointsOffered, _stuck.Worst);
 }

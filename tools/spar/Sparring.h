@@ -41,6 +41,6 @@ private:
     StuckWatch _stuck;
     int _kills = 0, _ownDeaths = 0;
     float _ownHull = 0; // its share, at the end
-    int _zonesTaken = 0, _pointsOffered = 0, _pointsGrabbed = 0;
+    int _zonesTaken = 0, _zonesRetaken = 0, _pointsOffered = 0, _pointsGrabbed = 0;
     Map<int, int> _zoneOwners;
 };

@@ -30,6 +30,8 @@ constexpr size_t ShortPath = 10;       // cells. Longer paths are kept and prune
 constexpr float SameDestination = 140; // between the ends of two long paths
 constexpr size_t CellsAhead = 3;       // steering looks so far along the path
 constexpr float DepthTolerance = 10;
+constexpr float WorthTurningFor = 90;                   // the least distance
+constexpr float RunAfterTurn = 5, LongestKeptPath = 15; // seconds
 
 // Where a point lies as seen from a vessel's bow, ignoring depth.
 struct Bearing {
@@ -187,7 +189,9 @@ void BotBehaviour::UpdatePathList(const NodePath& path) {
     _pathReturned = true;
     bool leadsThereAlready = _pathNEW.size() > ShortPath && path.size() > ShortPath &&
                              Distance(_pathNEW.back()->worldPosition, path.back()->worldPosition) <= SameDestination;
-    if (!leadsThereAlready) _pathNEW = path;
+    if (leadsThereAlready || (Time::Game < _keepPathUntil && !_pathNEW.empty())) return;
+    _pathNEW = path;
+    _pathTakenAt = Time::Game;
 }
 
 void BotBehaviour::RemoveCurrentNodeFromPath() {
@@ -211,16 +215,20 @@ void BotBehaviour::MoveByPath() {
     Bearing bearing(Place(), point);
     float rudder = bearing.Rudder(0.1f);
     float thrust = rudder == 0 ? 1 : ThrustInTurn(bearing.side, bearing.ahead, way.Length());
+    // A hard turn outlasts several answers of the path finder. A bot that took each of them would never get away.
+    if (thrust < 0 && way.Length() > WorthTurningFor)
+        _keepPathUntil = std::min(Time::Game + RunAfterTurn, _pathTakenAt + LongestKeptPath);
     Steer(_unwedger.Check(Place().Position(), {up, rudder, thrust}));
 }
 
 // Some cells ahead, which rounds the path's corners; fewer where rock lies in between.
 Vec3 BotBehaviour::SteeringPoint() const {
-    constexpr float Clearance = 14;
+    constexpr float Clearance = 14, Reached = 45;
     Vec3 here = Place().Position();
     size_t farthest = std::min(_pathNEW.size(), CellsAhead);
     for (size_t ahead = farthest; ahead > 0; --ahead) {
         Vec3 point = _pathNEW[ahead - 1]->worldPosition, way = point - here;
+        if (way.Length() < Reached) break;
         if (!Physics::Sphere(here, Clearance, way.Normalized(), way.Length(), Layers::Of("Foreground"), Triggers::Ignore))
             return point;
     }

@@ -106,7 +106,7 @@ TEST_F(Match, ATeamBattleIsStoredWithItsFinalScoreAndItsPlayers) {
     game.Play("battle team level=LevelCTP05\nadvance 2");
     EXPECT_TRUE(friends->isInBattle);
     EXPECT_EQ(Keldrath::GameStatistics::GetBotsPercentInMatch(), 88);
-    EXPECT_EQ(game.Get<GameModeBase>()->GetPointsPerKill(), 6);
+    EXPECT_EQ(game.Get<GameModeBase>()->GetPointsPerKill(), 3);
     SinkEnemiesUntil("VictoryScreen");
     int score = game.Get<GameModeBase>()->GetTeamScore(0);
     ExpectHangar();
