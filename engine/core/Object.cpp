@@ -1,7 +1,7 @@
 #include "engine/core/Object.h"
 
-#include "engine/core/Frame.h"
 #include "engine/core/Copier.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Life.h"
 #include "engine/core/Memory.h"
 #include "engine/core/Scenes.h"
@@ -12,7 +12,8 @@ namespace engine {
 static int lastObjectId = 0, lastComponentId = 0;
 
 // A game that starts again in one process counts anew, so that a seed takes the same course as in a fresh one.
-static const AppPart idsPart("ids", [] {}, [] { lastObjectId = lastComponentId = 0; }, -100);
+static const AppPart idsPart(
+    "ids", [] {}, [] { lastObjectId = lastComponentId = 0; }, -100);
 
 int NextComponentId() { return ++lastComponentId; }
 

@@ -123,8 +123,9 @@ String Sparring::Summary() const {
 }
 
 String Sparring::Details() const {
-    return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} retaken={} grabbed={}/{} stuck_at={}",
+    return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} retaken={} grabbed={}/{} "
+                  "stuck_at={}",
                   _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths, _ownHull * 100,
-                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed,
-                  _pointsOffered, _stuck.Worst);
+                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken,
+                  _pointsGrabbed, _pointsOffered, _stuck.Worst);
 }

@@ -229,7 +229,8 @@ Vec3 BotBehaviour::SteeringPoint() const {
     for (size_t ahead = farthest; ahead > 0; --ahead) {
         Vec3 point = _pathNEW[ahead - 1]->worldPosition, way = point - here;
         if (way.Length() < Reached) break;
-        if (!Physics::Sphere(here, Clearance, way.Normalized(), way.Length(), Layers::Of("Foreground"), Triggers::Ignore))
+        if (!Physics::Sphere(here, Clearance, way.Normalized(), way.Length(), Layers::Of("Foreground"),
+                             Triggers::Ignore))
             return point;
     }
     return _pathNEW[farthest - 1]->worldPosition;

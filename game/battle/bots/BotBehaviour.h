@@ -78,7 +78,7 @@ private:
     NodePath _pathNEW;
     bool _pathReturned = true; // no request is under way
     bool _shouldUpdatePath = false;
-    float _pathTakenAt = 0, _keepPathUntil = 0; // game time
+    float _pathTakenAt = 0, _keepPathUntil = 0;                 // game time
     float _aiPositionUpdateTimer = 999, _aiRoleUpdateTimer = 0; // seconds since each was last due
     float _botMovementStrafe = 0, _botMovementUp = 0;
     float _maxAngular = 0, _maxVelocity = 0; // the highest seen, which tell its turning radius

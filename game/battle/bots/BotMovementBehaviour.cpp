@@ -49,7 +49,8 @@ Vec3 BotMovementBehaviour::OrWander(Vec3 goal, const BotBehaviour& driver) {
 }
 
 Ref<ShipBase> BotMovementBehaviour::SeenTarget(PlayerController& player) {
-    if (!player.IsGlobalPlayer() || UiBotController::EnableAiControlForPlayer) return player.TargetableSearcher()->BotVisibleTarget;
+    if (!player.IsGlobalPlayer() || UiBotController::EnableAiControlForPlayer)
+        return player.TargetableSearcher()->BotVisibleTarget;
     Ref<UIPlayerTargetingHud> hud = player.GetTargetingHud();
     return hud && hud->CurrentTarget() ? hud->CurrentTarget()->Ship() : Ref<ShipBase>();
 }

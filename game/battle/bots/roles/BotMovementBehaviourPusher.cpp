@@ -18,7 +18,9 @@ void BotMovementBehaviourPusher::ChooseObjective(Vec3 here) {
     constexpr float ClearlyNearer = 80;
     Ref<ObjectiveVolume> nearest = BotObjectives::NearestGrabPoint(here); // a match has one kind or the other
     if (!nearest) nearest = BotObjectives::NearestZone(here);
-    auto distance = [&](const Ref<ObjectiveVolume>& objective) { return Distance(objective->Place().Position(), here); };
+    auto distance = [&](const Ref<ObjectiveVolume>& objective) {
+        return Distance(objective->Place().Position(), here);
+    };
     if (!nearest || !BotObjectives::IsOn(_objective) || distance(nearest) + ClearlyNearer < distance(_objective))
         _objective = nearest;
 }
@@ -26,7 +28,8 @@ void BotMovementBehaviourPusher::ChooseObjective(Vec3 here) {
 Vec3 BotMovementBehaviourPusher::GetTargetPos(const ObjectiveVolume& objective, BotBehaviour& driver) {
     if (objective.IsPlayerInside(&driver.Player())) {
         Vec3 enemy = GetAttackTarget(driver);
-        return enemy != Vec3() ? enemy : GetRandomPositionAround(driver.Place().Position()); // which keeps it about here
+        return enemy != Vec3() ? enemy
+                               : GetRandomPositionAround(driver.Place().Position()); // which keeps it about here
     }
     _behaviourPrioritet = BehaviourPrioritet::Movement;
     return BotObjectives::Approach(objective, driver.Place().Position(), 0.2f, 0.8f);
