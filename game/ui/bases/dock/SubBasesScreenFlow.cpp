@@ -1,0 +1,179 @@
+#include "game/ui/bases/dock/SubBasesScreenFlow.h"
+
+#include "game/ui/bases/dock/BasePiers.h"
+#include "game/ui/bases/dock/DockViews.h"
+#include "game/ui/bases/dock/TransferScreenFlow.h"
+#include "game/ui/bases/host/BasesUtils.h"
+#include "game/ui/bases/host/UiBaseDialog.h"
+#include "game/ui/bases/missions/MissionReroll.h"
+#include "game/ui/bases/missions/MissionsScreenFlow.h"
+#include "game/ui/widgets/SpritesDatabase.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/MoneyModule.h"
+
+namespace Keldrath {
+
+namespace {
+
+class SubBaseRun : public Referable {
+public:
+    SubBaseRun(Ref<BasesUiCtx> ctx, const BasesUiCtx::Scope& upperScope)
+        : _ctx(ctx), _modules(ctx->BasesIncludedModules), _uiCtx(ctx->SubBasesScreenUiCtx), _piers(ctx),
+          _innerScope(engine::Scope::SubScope(upperScope)) {}
+
+    static engine::Routine Run(Ref<BasesUiCtx> ctx, BasesUiCtx::Scope upperScope) {
+        auto run = New<SubBaseRun>(ctx, upperScope);
+        ctx->OnEnd(run->_innerScope, [run] { run->Leave(); });
+        run->Enter();
+        while (run->_inUpgradeMenu || !ctx->WantsBackFrom(*run->_uiCtx)) co_await engine::NextFrame();
+        run->_innerScope->Dispose();
+    }
+
+private:
+    static constexpr int32_t HighestLevel = 10;
+
+    void Enter() {
+        _ctx->SetView(HangarState::BaseHangar);
+        _ctx->SwitchToScreenCtx(_uiCtx);
+        _ctx->ChangeCameraView(true);
+        String baseId = _ctx->CurrentBaseInfo().Id;
+        _uiCtx->BaseNameText->SetText(_modules.Text(baseId));
+        UpdateVisual();
+        _ctx->Start(BaseVisualFlow(), _innerScope);
+        _ctx->Start(UpdateMaterialsAmount(), _innerScope);
+        _modules.BasesModule->InSubbaseScreen(true);
+        _modules.BasesModule->CurrentBaseId = baseId;
+        MissionReroll::CountAt(_ctx->TimeNowTicks());
+        _uiCtx->UpdateVisualAct.Subscribe(this, [this] { _updateTrigger = true; });
+        _ctx->TransferScreenCtx->UpdateSubbaseVisual.Subscribe(this, &SubBaseRun::UpdateVisual);
+        BindButtons();
+    }
+
+    void BindButtons() {
+        auto missions = [this] { _ctx->Start(RunChild(MissionsScreenFlow().Run(_ctx, _innerScope)), _innerScope); };
+        auto boats = [this] { _ctx->Start(RunChild(TransferScreenFlow().Run(_ctx, _innerScope)), _innerScope); };
+        _ctx->Bind(_uiCtx->UpgradeButton, _innerScope, [this] { _ctx->Start(UpgradeFlow(), _innerScope); });
+        _ctx->Bind(_uiCtx->MissionsBtn, _innerScope, missions);
+        _ctx->Bind(_uiCtx->BoatsBtn, _innerScope, boats);
+        if (_uiCtx->PlayBtn) _ctx->Bind(_uiCtx->PlayBtn, _innerScope, missions);
+        if (_uiCtx->HangarBtn) _ctx->Bind(_uiCtx->HangarBtn, _innerScope, boats);
+        if (_uiCtx->SideLeftBtn) _ctx->Bind(_uiCtx->SideLeftBtn, _innerScope, [] { Log::Info("Btnleft"); });
+        if (_uiCtx->SideRightBtn) _ctx->Bind(_uiCtx->SideRightBtn, _innerScope, [] { Log::Info("Btn1Right"); });
+        _modules.BasesModule->ToMissionBtnPress = missions;
+    }
+
+    void Leave() {
+        _uiCtx->UpdateVisualAct.Unsubscribe(this);
+        _ctx->TransferScreenCtx->UpdateSubbaseVisual.Unsubscribe(this);
+        _ctx->BackScreen();
+        _ctx->BackButtonTrigger = false;
+        _ctx->SetView(HangarState::BasesMap);
+        _ctx->ChangeCameraView(false);
+        _modules.BasesModule->InSubbaseScreen(false);
+        _modules.BasesModule->ToMissionBtnPress = [] {};
+        _modules.BasesModule->CurrentBaseId = "";
+        _piers.Clear();
+    }
+
+    engine::Routine RunChild(engine::Routine flow) {
+        _modules.BasesModule->InSubbaseScreen(false);
+        engine::Running child = _ctx->Start(std::move(flow), _innerScope);
+        co_await child;
+        _modules.BasesModule->InSubbaseScreen(true);
+        _uiCtx->UpdateVisualAct();
+    }
+
+    // ---- what it shows
+
+    engine::Routine BaseVisualFlow() {
+        for (bool wasShown = true;; wasShown = _piers.IsShown()) {
+            co_await engine::NextFrame();
+            if (std::exchange(_updateTrigger, false) || _piers.AwaitedBoatHasCome())
+                UpdateVisual();
+            else if (!wasShown && _piers.IsShown())
+                _piers.UpdateCustomization();
+        }
+    }
+
+    void UpdateVisual() {
+        _piers.UpdateVisual();
+        BaseInfo base = _ctx->CurrentBaseInfo();
+        int boats = base.AvailableBoatsList.Count();
+        _uiCtx->BoatsNumText->SetText(Format("{} / {}", boats, _modules.SlotsAtLevel(base.Level)));
+        _uiCtx->NoBoatsTf->SetActive(boats == 0);
+        _uiCtx->LevelText->SetText(Format("{}", base.Level));
+        _uiCtx->LevelIcon->SetSprite(_modules.SpriteDatabase->GetSprite(Format("base_level_{}", base.Level / 4 + 1)));
+        _uiCtx->UpgradeButton->Owner().SetActive(base.Level < HighestLevel);
+    }
+
+    engine::Routine UpdateMaterialsAmount() {
+        for (BasesUtils::Changed changed;;) {
+            if (int32_t amount = _modules.BasesModule->GetMaterialsAmount(); changed(amount))
+                _uiCtx->MaterialsAmountTF->SetText(Format("{}", amount));
+            co_await engine::NextFrame();
+        }
+    }
+
+    // ---- upgrading
+
+    engine::Routine UpgradeFlow() {
+        BasesUiCtx::Scope menuScope = engine::Scope::SubScope(_innerScope);
+        auto dialog = _ctx->Gui->Show<UiUpgradeBaseScreen>(GuiScreenType::Dialog);
+        dialog->SetData(DescribeUpgrade(menuScope));
+        _inUpgradeMenu = true;
+        _modules.BasesModule->InSubbaseScreen(false);
+        _ctx->OnEnd(menuScope, [this, dialog] {
+            if (dialog) dialog->Close();
+            _inUpgradeMenu = _ctx->BackButtonTrigger = false;
+            _modules.BasesModule->InSubbaseScreen(true);
+        });
+        while (dialog && !_ctx->BackButtonTrigger) co_await engine::NextFrame();
+        menuScope->Dispose();
+        UpdateVisual();
+    }
+
+    Ref<UiUpgradeBaseScreen::Def> DescribeUpgrade(const BasesUiCtx::Scope& menuScope) {
+        BaseInfo base = _ctx->CurrentBaseInfo();
+        auto def = New<UiUpgradeBaseScreen::Def>();
+        def->Title = _modules.Text(base.Id);
+        def->Description = _modules.Text("UpgradeBaseLabel");
+        def->CurrentAmount = base.AvailableBoatsList.Count();
+        def->FromLevel = base.Level;
+        def->FromLevelCapacity = base.BaseSlotsSubItems.Count();
+        def->ToLevel = base.Level + 1;
+        def->ToLevelCapacity = _modules.SlotsAtLevel(def->ToLevel);
+        def->Price = CalculateBasePrice(def->ToLevel);
+        def->OkAction = BasesUiCtx::Within(menuScope, [this, price = def->Price] { UpgradeBase(*price[0], *price[1]); });
+        return def;
+    }
+
+    // Silver, then materials. Both rise with the number of bases.
+    List<Ref<PriceDef>> CalculateBasePrice(int32_t toLevel) const {
+        int others = _modules.BasesModule->GetAvailableBasesList().Count() - 1;
+        return {_modules.BasesModule->GetPriceDefById(Format("Base{}UpgradeSoftLvl{}", others, toLevel)),
+                _modules.BasesModule->GetPriceDefById(Format("Base{}UpgradeMaterialLvl{}", others, toLevel))};
+    }
+
+    void UpgradeBase(const PriceDef& soft, const PriceDef& materials) const {
+        if (!_modules.MoneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, soft.CurrencyAmount))
+            return BasesUtils::OfferShop({"UpgradeNoMoney", "UpgradeNoMoneyDescription", "CANCEL", "BuyMoney", "SoftMoney"});
+        if (!_modules.BasesModule->IsMaterialsEnough(materials.CurrencyAmount))
+            return BasesUtils::Tell("NotEnoughMaterials", "InsufficientMats");
+        SharedLogicCommand::BasesModule::UpgradeBase(_ctx->CurrentBaseInfo().Id, soft.Id, materials.Id);
+    }
+
+    Ref<BasesUiCtx> _ctx;
+    const BasesIncludedModules& _modules;
+    Ref<SubBasesScreenUiCtx> _uiCtx;
+    BasePiers _piers;
+    BasesUiCtx::Scope _innerScope;
+    bool _inUpgradeMenu = false, _updateTrigger = false;
+};
+
+} // namespace
+
+engine::Routine SubBasesScreenFlow::Run(Ref<BasesUiCtx> basesUiCtx, Ref<engine::IScope> upperScope) const {
+    return SubBaseRun::Run(basesUiCtx, upperScope);
+}
+
+} // namespace Keldrath

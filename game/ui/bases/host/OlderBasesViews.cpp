@@ -1,0 +1,19 @@
+#include "game/ui/bases/host/OlderBasesViews.h"
+
+#include "game/ui/bases/chart/MapViews.h"
+
+namespace Keldrath {
+
+COMPONENT(BasesMainScreenUiCtx, FIELD(MapBtn), FIELD(HangarBtn))
+COMPONENT(ShipBaseUiCtx, FIELD(TESTBtn1), FIELD(TESTBtn2))
+COMPONENT(MissionListElementUiCtx, FIELD(MissionNameText), FIELD(AdditionalText), FIELD(TimerText), FIELD(AcceptBtn),
+          FIELD(TestCompleteQuest))
+COMPONENT(MissionScreenUiCtx, FIELD(MissionListElementPrefab), FIELD(BaseChangeLeft), FIELD(BaseChangeRight),
+          FIELD(TestAddMission), FIELD(NoMissionText), FIELD(VerticalLayoutGroup), FIELD(BackHardTrigger))
+COMPONENT(LockerCtx, FIELD(WeightTf), FIELD(FractionTf), FIELD(TierTf), FIELD(WeightImg), FIELD(FractionImg),
+          FIELD(TierTxt))
+COMPONENT(UpgradePanelCtx, FIELD(UpgradeBtn), FIELD(CancelBtn), FIELD(SoftPrice), FIELD(MaterialsPrice))
+COMPONENT(MapMissionMarksCtx, FIELD(MissionMarks))
+COMPONENT(TransferBaseListCtx, FIELD(BaseName), FIELD(TransferBtn))
+
+} // namespace Keldrath

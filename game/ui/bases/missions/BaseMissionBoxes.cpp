@@ -1,0 +1,87 @@
+#include "game/ui/bases/missions/BaseMissionBoxes.h"
+
+#include "game/ui/bases/host/BasesUiCtx.h"
+#include "game/ui/bases/host/BasesUtils.h"
+#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+
+namespace Keldrath::BaseMissionBoxes {
+
+engine::Routine MIP_PopupShow(Ref<BasesUiCtx> ctx, MissionInProgressInfo mip) {
+    const BasesIncludedModules& modules = ctx->BasesIncludedModules;
+    String descCopy = modules.Text("MissionBoatsDescBoats") + "\n\n";
+    for (const Ref<SubmarineItem>& boat : mip.RuzivevedoOnMission)
+        descCopy = descCopy + "<b>" + modules.BoatName(*boat) + "</b>\n";
+    descCopy = descCopy + "\n" + modules.Text("MissionBoatsDescLeft") + " ";
+
+    auto closed = std::make_shared<bool>(false);
+    MessageBoxDef def;
+    def.Caption = modules.Text("MissionBoatsLabel");
+    def.ButtonALabel = modules.Text("SaveConflictOK");
+    def.ButtonAAction = def.TapAnywhereAction = [closed] { *closed = true; };
+    Ref<MessageBoxScreen> view = MessageBoxScreen::Show(def);
+    for (BasesUtils::Changed changed; view && !*closed;) {
+        int64_t left = mip.FinishTimestamp - ctx->TimeNowTicks();
+        if (changed(left / TimeSpan::TicksPerSecond)) view->UpdateDescription(descCopy + BasesUtils::ClockTime(left));
+        co_await engine::NextFrame();
+    }
+}
+
+Bonus Describe(const Ref<ChestsRewardDef>& bonusReward) {
+    BasesIncludedModules modules;
+    auto [icon, nameKey, amount] = modules.BasesModule->GetBonusRewardParams(bonusReward);
+    if (bonusReward && bonusReward->ItemType == "bp")
+        return {modules.LocalizationData->Format("BpRewardTier", {Format("{}", std::max(bonusReward->Tier, 1))}),
+                "bp_random", amount};
+    return {modules.Text(nameKey), icon, amount};
+}
+
+// ---- the reward
+
+static List<Ref<ChestsRewardDef>> UsualReward(int32_t soft, int32_t materials) {
+    return {New<ChestsRewardDef>({.Id = "soft_com_1", .ItemType = "soft_currency", .Amount = soft, .ItemId = "MoneyTypeIngame"}),
+            New<ChestsRewardDef>({.Id = "autoboat_materials_00",
+                                  .ItemType = "material_currency",
+                                  .Amount = materials,
+                                  .ItemId = "MoneyTypeMaterials"})};
+}
+
+static void ShowRewards(const List<Ref<ChestsRewardDef>>& rewards) {
+    Service<Gui>()->Show<DiDuzeredaroDuzuvEvaredUdodiz>(GuiScreenType::Dialog)->SetData(rewards);
+}
+
+static void GiveUsualReward(int32_t soft, int32_t materials) { ShowRewards(UsualReward(soft, materials)); }
+
+static void GiveBonusReward(int32_t soft, int32_t materials, const String& rewardId) {
+    List<Ref<ChestsRewardDef>> rewards = UsualReward(soft, materials);
+    if (Ref<ChestsRewardDef> granted = SharedLogicCommand::BasesModule::GiveBonusReward(rewardId)) rewards.Add(granted);
+    ShowRewards(rewards);
+}
+
+bool FinishMission(const MissionInProgressInfo& mip, const BaseInfo& baseInfo) {
+    BasesIncludedModules modules;
+    MessageBoxBasesDef def;
+    std::tie(def.Silver, def.Materials) = modules.BasesModule->CalculateMissionReward(mip);
+    bool hasBonus = SharedLogicCommand::BasesModule::FinishMission(mip, baseInfo) && mip.BonusReward;
+    if (!modules.BasesModule->GetMIPById(baseInfo.Id, mip.MissionId).MissionId.IsNull()) return false;
+
+    def.Prefab = "CollectBasesQuestRewardScreen";
+    def.Caption = modules.Text("mission_title_" + mip.MissionId);
+    def.Description = modules.Text("mission_desc_" + mip.MissionId);
+    (hasBonus ? def.ButtonBLabel : def.ButtonALabel) = modules.Text("GetLabelButton");
+    if (hasBonus) {
+        Bonus bonus = Describe(mip.BonusReward);
+        def.BonusNum = bonus.amount;
+        def.BonusName = bonus.name;
+        def.BonusImgName = bonus.sprite;
+        def.ButtonAAction = def.ButtonBAction = std::bind(GiveBonusReward, def.Silver, def.Materials, mip.BonusReward->Id);
+    } else {
+        def.ButtonAAction = std::bind(GiveUsualReward, def.Silver, def.Materials);
+    }
+    def.TapAnywhereAction = def.ButtonAAction;
+    MessageBoxScreen::ShowBasesReward(def);
+    return true;
+}
+
+} // namespace Keldrath::BaseMissionBoxes

@@ -1,0 +1,3 @@
+#include "game/ui/hangar/stage/HangarCameraComponent.h"
+
+COMPONENT(HangarCameraComponent, FIELD(Camera))
