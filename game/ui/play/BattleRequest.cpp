@@ -5,6 +5,7 @@
 #include "game/core/TutorialManager.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "game/ui/play/Matchmaking2.h"
+#include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/tables/Definitions.h"
 
 BattleRequest BattleRequest::OfMission(const String& difficultyId) {
@@ -17,6 +18,7 @@ BattleRequest BattleRequest::OfMission(const String& difficultyId) {
 void BattleRequest::Start() const {
     Ref<IMultiplayerLobbyBehaviour> lobby = MultiplayerLobbyRef::Lobby();
     if (!lobby) return;
+    Service<BasesModule>()->HardBasesFlowBreakAct(); // a party may start while a boat of a base is the active one
     MainMenuUiPlayGamePanelBehaviour::SelectGameMode(roundType); // for the wait screen's hint
     PlayerShipSlots::Instance()->GenerateOwnedShips();
     lobby->StartWaitingForPlayers(roundType, level, gameModeDefId, additiveScene, campaignMissionId, party);

@@ -167,7 +167,9 @@ void BasesMapRun::OffMissionMarks() {
         for (const Ref<MissionMark>& mark : base->MissionMarks) mark->Owner().SetActive(false);
 }
 
-void BasesMapRun::OffCurrentBase() { _chart->MainLayerCtx->MarkOf(_ctx->CurrentBaseInfo().Id)->Owner().SetActive(false); }
+void BasesMapRun::OffCurrentBase() {
+    _chart->MainLayerCtx->MarkOf(_ctx->CurrentBaseInfo().Id)->Owner().SetActive(false);
+}
 
 void BasesMapRun::UpdateBindings() {
     ClearBindings();

@@ -68,8 +68,8 @@ void BasesMapRun::OpenBuildBaseDialog(const String& baseId, const Scope& menuSco
 void BasesMapRun::BuyBase(const String& baseId, const Price& price) {
     if (!_modules.MoneyModule->EnoughMoney(price.soft)) {
         if (price.soft->CurrencyType == MoneyType::MoneyTypeReal)
-            return BasesUtils::OfferShop(
-                {"NoMoney", "UpgradeButtonOkFailNoMoney", "UpgradeButtonCancelFail", "UpgradeButtonOkFail", "HardMoney"});
+            return BasesUtils::OfferShop({"NoMoney", "UpgradeButtonOkFailNoMoney", "UpgradeButtonCancelFail",
+                                          "UpgradeButtonOkFail", "HardMoney"});
         return BasesUtils::OfferShop(
             {"NoMoney", "UpgradeNoMoneyDescription", "UpgradeButtonCancelFail", "BuyMoney", "SoftMoney"});
     }

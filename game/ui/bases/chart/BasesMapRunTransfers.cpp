@@ -34,7 +34,8 @@ engine::Routine BasesMapRun::UpdateBoatTransferTimer(Ref<BaseMark> baseMark, Sco
         for (BasesUtils::Changed changed; !timerScope->Disposed();) {
             int64_t left = closestBoat->TransferTime - _ctx->TimeNowTicks();
             if (left <= 0) break;
-            if (changed(left / TimeSpan::TicksPerSecond)) baseMark->RemainTimeText->SetText(BasesUtils::ClockTime(left));
+            if (changed(left / TimeSpan::TicksPerSecond))
+                baseMark->RemainTimeText->SetText(BasesUtils::ClockTime(left));
             if (path) path->SetActive(true); // again and again: a boat that came the other way takes it along
             co_await engine::NextFrame();
         }

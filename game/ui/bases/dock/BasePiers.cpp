@@ -42,8 +42,11 @@ int64_t BasePiers::AwayUntil(const BaseInfo& base, const SubmarineItem& boat) co
 void BasePiers::CreateBoat(int place, const Ref<SubmarineItem>& item) {
     engine::Transform& point = *_dock->BoatsPointsTf[place];
     UIExtensions::DestroyChildren(point);
-    auto name = [&](engine::Object& made) { made.Find<ShipBase>(engine::Own, engine::AlsoInactive)->ShipID = item->ItemId; };
-    Ref<engine::Object> boat = _ctx->RuzivevedoMap->ModelOf(item->ItemId)->Copy({.parent = &point.Owner(), .before = name});
+    auto name = [&](engine::Object& made) {
+        made.Find<ShipBase>(engine::Own, engine::AlsoInactive)->ShipID = item->ItemId;
+    };
+    Ref<engine::Object> boat =
+        _ctx->RuzivevedoMap->ModelOf(item->ItemId)->Copy({.parent = &point.Owner(), .before = name});
     boat->Place().SetLocalPosition({});
     boat->Place().SetLocalRotation({});
     if (auto bar = boat->Find<HealthBar>(engine::Own, engine::AlsoInactive)) bar->DestroyNow();

@@ -1,5 +1,5 @@
-// Keeps the piers of a base's dock and the boats that lie at them. A model is made only when another boat takes a place;
-// one that is on a mission or still on its way is hidden.
+// Keeps the piers of a base's dock and the boats that lie at them. A model is made only when another boat takes a
+// place; one that is on a mission or still on its way is hidden.
 #pragma once
 
 #include "game/ui/bases/host/BasesLinksST.h"

@@ -143,7 +143,8 @@ private:
         def->ToLevel = base.Level + 1;
         def->ToLevelCapacity = _modules.SlotsAtLevel(def->ToLevel);
         def->Price = CalculateBasePrice(def->ToLevel);
-        def->OkAction = BasesUiCtx::Within(menuScope, [this, price = def->Price] { UpgradeBase(*price[0], *price[1]); });
+        def->OkAction =
+            BasesUiCtx::Within(menuScope, [this, price = def->Price] { UpgradeBase(*price[0], *price[1]); });
         return def;
     }
 
@@ -156,7 +157,8 @@ private:
 
     void UpgradeBase(const PriceDef& soft, const PriceDef& materials) const {
         if (!_modules.MoneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, soft.CurrencyAmount))
-            return BasesUtils::OfferShop({"UpgradeNoMoney", "UpgradeNoMoneyDescription", "CANCEL", "BuyMoney", "SoftMoney"});
+            return BasesUtils::OfferShop(
+                {"UpgradeNoMoney", "UpgradeNoMoneyDescription", "CANCEL", "BuyMoney", "SoftMoney"});
         if (!_modules.BasesModule->IsMaterialsEnough(materials.CurrencyAmount))
             return BasesUtils::Tell("NotEnoughMaterials", "InsufficientMats");
         SharedLogicCommand::BasesModule::UpgradeBase(_ctx->CurrentBaseInfo().Id, soft.Id, materials.Id);

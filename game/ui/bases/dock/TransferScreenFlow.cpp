@@ -147,7 +147,8 @@ private:
     }
 
     void Choose(const Ref<MissionShipSlotCtx>& chosen) {
-        for (const Ref<MissionShipSlotCtx>& slot : _activeSubsList) slot->AcceptImage->Owner().SetActive(slot == chosen);
+        for (const Ref<MissionShipSlotCtx>& slot : _activeSubsList)
+            slot->AcceptImage->Owner().SetActive(slot == chosen);
         _choosedSubmarine = chosen->Submarine;
         SharedLogicCommand::BasesModule::ChooseSubBaseBoat(_baseId, _choosedSubmarine->SerialId);
         ShowChosen(true);
@@ -241,19 +242,20 @@ private:
     void SellBoatDialog(const Scope& pass) {
         const PriceDef& price = *_modules.Definitions->PriceDefDict.At(
             _modules.RuzivevedoModule->GetSubmarineDef(_choosedSubmarine->ItemId)->PriceId);
-        float repayment = static_cast<float>(_modules.MoneyModule->GetRepaymentRate()) * static_cast<float>(price.CurrencyAmount);
+        float repayment =
+            static_cast<float>(_modules.MoneyModule->GetRepaymentRate()) * static_cast<float>(price.CurrencyAmount);
         auto sell = [this] {
             SharedLogicCommand::BasesModule::SellBoat(_baseId, _choosedSubmarine->SerialId);
             SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
             _refreshBoatsSlots = true;
         };
-        BasesUtils::ShowBox(
-            {.Caption = _modules.Text("SaleSubmarine"),
-             .Description = _modules.LocalizationData->Format(
-                 "SaleSubmarineDescription", {Format("{}", repayment), _modules.Text(String(EnumText(price.CurrencyType)))}),
-             .ButtonALabel = _modules.Text("OK"),
-             .ButtonBLabel = _modules.Text("CANCEL"),
-             .ButtonAAction = BasesUiCtx::Within(pass, sell)});
+        BasesUtils::ShowBox({.Caption = _modules.Text("SaleSubmarine"),
+                             .Description = _modules.LocalizationData->Format(
+                                 "SaleSubmarineDescription",
+                                 {Format("{}", repayment), _modules.Text(String(EnumText(price.CurrencyType)))}),
+                             .ButtonALabel = _modules.Text("OK"),
+                             .ButtonBLabel = _modules.Text("CANCEL"),
+                             .ButtonAAction = BasesUiCtx::Within(pass, sell)});
     }
 
     // With the hangar's boat parked, the tech tree buys into the active slot and reports a purchase for a base.

@@ -10,8 +10,8 @@ class BasesMapVisualCtx;
 // The dock of a base.
 class BasesRootCtx : public engine::Behaviour {
 public:
-    Ref<engine::Object> RootTf;                  // with its camera
-    List<Ref<engine::Object>> PiersTf;           // one fewer than places
+    Ref<engine::Object> RootTf;                 // with its camera
+    List<Ref<engine::Object>> PiersTf;          // one fewer than places
     List<Ref<engine::Transform>> BoatsPointsTf; // one for each place of the largest base
 };
 

@@ -45,7 +45,8 @@ void BasesMainScreenFlow::Hook(const Ref<BasesUiCtx>& ctx, const Ref<engine::ISc
         if (gui) gui->BackButtonPressed.Unsubscribe(owner);
         if (gui) gui->OnChangeScreen.Unsubscribe(owner);
         if (!bases) return;
-        bases->HardBasesFlowBreakAct = bases->ToMissionBtnPress = bases->BonusBoatAct = bases->RefreshMissionList = [] {};
+        bases->HardBasesFlowBreakAct = bases->ToMissionBtnPress = bases->BonusBoatAct =
+            bases->RefreshMissionList = [] {};
         bases->CurrentBaseId = "";
     });
 }

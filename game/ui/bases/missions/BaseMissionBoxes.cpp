@@ -40,7 +40,8 @@ Bonus Describe(const Ref<ChestsRewardDef>& bonusReward) {
 // ---- the reward
 
 static List<Ref<ChestsRewardDef>> UsualReward(int32_t soft, int32_t materials) {
-    return {New<ChestsRewardDef>({.Id = "soft_com_1", .ItemType = "soft_currency", .Amount = soft, .ItemId = "MoneyTypeIngame"}),
+    return {New<ChestsRewardDef>(
+                {.Id = "soft_com_1", .ItemType = "soft_currency", .Amount = soft, .ItemId = "MoneyTypeIngame"}),
             New<ChestsRewardDef>({.Id = "autoboat_materials_00",
                                   .ItemType = "material_currency",
                                   .Amount = materials,
@@ -75,7 +76,8 @@ bool FinishMission(const MissionInProgressInfo& mip, const BaseInfo& baseInfo) {
         def.BonusNum = bonus.amount;
         def.BonusName = bonus.name;
         def.BonusImgName = bonus.sprite;
-        def.ButtonAAction = def.ButtonBAction = std::bind(GiveBonusReward, def.Silver, def.Materials, mip.BonusReward->Id);
+        def.ButtonAAction = def.ButtonBAction =
+            std::bind(GiveBonusReward, def.Silver, def.Materials, mip.BonusReward->Id);
     } else {
         def.ButtonAAction = std::bind(GiveUsualReward, def.Silver, def.Materials);
     }

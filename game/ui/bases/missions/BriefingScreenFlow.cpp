@@ -42,7 +42,8 @@ private:
         ui.QuestTimeText->SetText(_modules.LocalizationData->Format("HoursLabel", {Format("{}", _mission.Duration)}));
         ui.PowerText->SetText(_modules.Text("PowerLabel") + ":");
 
-        _ctx->Bind(ui.BriefingRewardPanelCtx->StartBtn, _innerScope, [this] { _ctx->Start(StartMissionFlow(), _innerScope); });
+        _ctx->Bind(ui.BriefingRewardPanelCtx->StartBtn, _innerScope,
+                   [this] { _ctx->Start(StartMissionFlow(), _innerScope); });
         _ctx->Bind(ui.BackBtn, _innerScope, [this] { _ctx->BackBtnAct(); });
         SetupReroll();
         for (const Ref<MissionShipSlotCtx>& slot : ui.ShipSlotsList)
@@ -72,7 +73,8 @@ private:
     void SetupReroll() {
         BriefingScreenCtx& ui = *_briefingUiCtx;
         int32_t rerollsCount = MissionReroll::CountAt(_ctx->TimeNowTicks());
-        ui.RerollBtnImg->SetSprite(rerollsCount < MissionReroll::Limit ? ui.ActiveRerollSprite : ui.InactiveRerollSprite);
+        ui.RerollBtnImg->SetSprite(rerollsCount < MissionReroll::Limit ? ui.ActiveRerollSprite
+                                                                       : ui.InactiveRerollSprite);
         _ctx->Bind(ui.RerollBtn, _innerScope, [this, rerollsCount] {
             MissionReroll::Offer(rerollsCount, _baseId, _mission.Id,
                                  BasesUiCtx::Within(_innerScope, [this] { _ctx->BackBtnAct(); }));
@@ -109,7 +111,8 @@ private:
             slot->Submarine ? slot->SetupBriefingSlotBoat(*slot->Submarine) : slot->VisualResetBriefingSlot();
         int32_t power = _modules.PowerOf(_choosedTeamList), requiredPower = _mission.Power;
         ui.PowerNumberText->SetText(Format("{} / {}", power, requiredPower));
-        ui.PowerBar->SetFill(power >= requiredPower ? 1 : static_cast<float>(power) / static_cast<float>(requiredPower));
+        ui.PowerBar->SetFill(power >= requiredPower ? 1
+                                                    : static_cast<float>(power) / static_cast<float>(requiredPower));
         ui.PowerBar->SetColour(power >= requiredPower ? ui.StrongColor : ui.WeakColor);
         auto [soft, materials] = _modules.BasesModule->CalculateMissionReward(WithTeam());
         BaseMissionBoxes::Bonus bonus = BaseMissionBoxes::Describe(_mission.BonusReward);
@@ -123,7 +126,8 @@ private:
         List<Ref<SubmarineItem>> boats = _modules.BasesModule->GetAvailableBoatsIds(_baseId);
         List<Ref<SubmarineItem>> atSea = _modules.BasesModule->GetBoatsOnMIPList(_baseId);
         boats.RemoveAll([&](const Ref<SubmarineItem>& boat) {
-            return BasesUtils::FindBoat(atSea, boat->SerialId) || BasesUtils::FindBoat(_choosedTeamList, boat->SerialId) ||
+            return BasesUtils::FindBoat(atSea, boat->SerialId) ||
+                   BasesUtils::FindBoat(_choosedTeamList, boat->SerialId) ||
                    boat->TransferTime > _ctx->TimeNowTicks() || !slot.Admits(*boat);
         });
         return boats;

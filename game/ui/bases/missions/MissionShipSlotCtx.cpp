@@ -77,7 +77,8 @@ void MissionShipSlotCtx::VisualResetShipSlot(const String& mode) {
 }
 
 void MissionShipSlotCtx::VisualSetTransferTimeSlot(int64_t remaining) {
-    if (remaining > 0) TransferTime->SetText(_modules.Text("TheRemainingTime") + ":" + BasesUtils::ClockTime(remaining));
+    if (remaining > 0)
+        TransferTime->SetText(_modules.Text("TheRemainingTime") + ":" + BasesUtils::ClockTime(remaining));
 }
 
 void MissionShipSlotCtx::VisualShowRequirements(int32_t level) {
@@ -104,7 +105,8 @@ void MissionShipSlotCtx::VisualResetBriefingSlot() {
 }
 
 void MissionShipSlotCtx::ChangeLockerColor(const Ref<engine::Object>& locker) {
-    for (const Ref<engine::Object>& one : {BriefingSlot.EmptyLockerTf, BriefingSlot.RedLockerTf, BriefingSlot.BlueLockerTf})
+    for (const Ref<engine::Object>& one :
+         {BriefingSlot.EmptyLockerTf, BriefingSlot.RedLockerTf, BriefingSlot.BlueLockerTf})
         Show(one, one == locker);
 }
 
@@ -122,7 +124,9 @@ void MissionShipSlotCtx::SetupLockerVisual() {
 
 bool MissionShipSlotCtx::Admits(const SubmarineItem& boat) const {
     Ref<SubmarineDef> def = _modules.RuzivevedoModule->GetSubmarineDef(boat.ItemId);
-    const char* side = def->Faction == SubmarineFaction::East ? "Red" : def->Faction == SubmarineFaction::West ? "Blue" : "";
+    const char* side = def->Faction == SubmarineFaction::East   ? "Red"
+                       : def->Faction == SubmarineFaction::West ? "Blue"
+                                                                : "";
     int lowestTier = List<String>{"I", "II", "III", "IV", "V"}.IndexOf(TierLocker) + 1;
     return (WeightLocker.IsNullOrEmpty() || WeightLocker == EnumText(def->BoatType)) &&
            (FractionLocker.IsNullOrEmpty() || FractionLocker == side) && def->Tier >= lowestTier;

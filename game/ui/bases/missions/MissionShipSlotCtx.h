@@ -1,6 +1,6 @@
-// A boat, or a place for one, on the screens of the bases. As "bases/BoatRow" it stands in the list of a base and in the
-// briefing's choice; as "bases/BriefingSlot" it is a place in a mission's team, which may ask for a kind of boat. Each
-// template has only the faces that it shows.
+// A boat, or a place for one, on the screens of the bases. As "bases/BoatRow" it stands in the list of a base and in
+// the briefing's choice; as "bases/BriefingSlot" it is a place in a mission's team, which may ask for a kind of boat.
+// Each template has only the faces that it shows.
 #pragma once
 
 #include "engine/core/Behaviour.h"

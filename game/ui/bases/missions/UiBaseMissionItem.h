@@ -1,5 +1,5 @@
-// A mission in the list of a base. It offers what its state allows: to start or replace it, the time until the boats are
-// back, or its reward.
+// A mission in the list of a base. It offers what its state allows: to start or replace it, the time until the boats
+// are back, or its reward.
 #pragma once
 
 #include "base/Container.h"

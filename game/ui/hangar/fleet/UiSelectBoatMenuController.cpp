@@ -1,5 +1,8 @@
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 
+#include "game/ui/bases/dock/TransferScreenFlow.h"
+#include "game/ui/bases/host/BasesStarter.h"
+#include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
@@ -188,7 +191,9 @@ void UiSelectBoatMenuController::SellSelected() {
 }
 
 void UiSelectBoatMenuController::OnUpgradeBoat() { LaterVersion::Show("UiWorkshopMenuController"); }
-void UiSelectBoatMenuController::ShowBasesScreen() { LaterVersion::Show("BasesUiCtx"); }
+void UiSelectBoatMenuController::ShowBasesScreen() {
+    BasesStarter::Instance->Run(TransferScreenFlow(), BasesModule::Headquarters);
+}
 void UiSelectBoatMenuController::OpenBoatTree() { ShowTree(-1); }
 
 // ---- markers

@@ -1,5 +1,6 @@
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
 
+#include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 
 namespace Keldrath {
@@ -15,6 +16,10 @@ void UiUnlockedSubmarinePopup::SetData(const String& defId, std::function<void()
 void UiUnlockedSubmarinePopup::OnGoShop() {
     Ref<TavrinLib::UI::Gui> gui = Gui.Lock();
     gui->Close(*this);
+    if (auto bases = gui->Get<BasesUiCtx>(); bases && bases->IsOpen()) { // the new boat is for that base
+        if (gui->TopScreen()->Owner().Name() == "UiWorkshopMenuController") gui->GoBack();
+        return bases->BasesIncludedModules.BasesModule->BonusBoatAct();
+    }
     if (auto tree = gui->Show<UiSubmarineTreeMenuController>()) tree->SetSlotIndex(-1);
 }
 

@@ -1,7 +1,11 @@
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 
+#include "engine/core/App.h"
 #include "engine/motion/Tween.h"
 #include "game/ui/boxes/UiRouletteScreen.h"
+#include "game/ui/bases/chart/BasesMapScreenFlow.h"
+#include "game/ui/bases/host/BasesStarter.h"
+#include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
@@ -15,8 +19,8 @@ namespace Keldrath {
 COMPONENT(UiBoatMenuController, FIELD(_allBoatsBtn), FIELD(_workshopButton), FIELD(_missionsButton), FIELD(_treeButton),
           FIELD(_LeaguesButton), FIELD(_customizationButton), FIELD(_specialOfferPanel), FIELD(_hide), FIELD(_icon),
           FIELD(_offSprite), FIELD(_onSprite), FIELD(_boatinfo), FIELD(_rightPanel), FIELD(_menuPanel),
-          FIELD(_consumablePanel), FIELD(_buttonShop), HANDLER(OnShowPirateBoxes), HANDLER(OnShowPremuimShop),
-          HANDLER(OnOpenModules))
+          FIELD(_consumablePanel), FIELD(_buttonShop), FIELD(_TESTBasesButton), FIELD(_TESTResetButton),
+          HANDLER(OnShowPirateBoxes), HANDLER(OnShowPremuimShop), HANDLER(OnOpenModules))
 
 static constexpr float SlideTime = 0.2f;
 
@@ -38,6 +42,11 @@ void UiBoatMenuController::OnCreated() {
     _missionsButton->OnClick.Subscribe(this, [this] { _gui->Show<QuestsTabsScreen>(); });
     opens(_LeaguesButton, "UiLeaderboardScreenController");
     opens(_customizationButton, "UiCustomizationController");
+    if (_TESTBasesButton) _TESTBasesButton->OnClick.Subscribe(this, &UiBoatMenuController::TESTShowBasesScreen);
+    if (_TESTResetButton) {
+        _TESTResetButton->OnClick.Subscribe(this, &UiBoatMenuController::TESTResetBaseModule);
+        _TESTResetButton->Owner().SetActive(engine::App::Options().developer);
+    }
 
     _localization->OnChangeLocale.Subscribe(this, &UiBoatMenuController::UpdateSpecialOffers);
     SharedLogicCommand::RuzivevedOpecialOffersModule::UpdateOffers();
@@ -91,6 +100,8 @@ void UiBoatMenuController::OnOpenBoatTree() {
 void UiBoatMenuController::OnShowPirateBoxes() { _gui->Show<UiRouletteScreen>(); }
 void UiBoatMenuController::OnShowPremuimShop() { _gui->Show<UiPremiumShopMenu>(); }
 void UiBoatMenuController::OnOpenModules() { LaterVersion::Show("UiConsumableMenuController"); }
+void UiBoatMenuController::TESTShowBasesScreen() { BasesStarter::Instance->Run(BasesMapScreenFlow()); }
+void UiBoatMenuController::TESTResetBaseModule() { SharedLogicCommand::BasesModule::ResetState(); }
 
 // ---- offers and new boats
 

@@ -35,6 +35,8 @@ private:
     void OnToggle(bool on);
     void OnOpenSelectBoatMenu();
     void OnOpenBoatTree();
+    void TESTShowBasesScreen();
+    void TESTResetBaseModule();
     void UpdateSpecialOffers();
     void OnUnlockSubmarine(const String& submarineId);
     void ShowPopup();
@@ -42,6 +44,7 @@ private:
     Ref<engine::Button> _allBoatsBtn, _workshopButton, _missionsButton, _treeButton, _LeaguesButton,
         _customizationButton;
     Ref<engine::Object> _specialOfferPanel;
+    Ref<engine::Button> _TESTBasesButton, _TESTResetButton; // "Bases"; for developers, one that forgets them all
     Ref<engine::Toggle> _hide;
     Ref<engine::Image> _icon;
     Ref<engine::Sprite> _offSprite, _onSprite;

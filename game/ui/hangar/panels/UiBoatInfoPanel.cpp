@@ -70,10 +70,11 @@ void UiBoatInfoPanel::OnClickType() {
 
 void UiBoatInfoPanel::CheckButtons() {
     int32_t slot = _submarineModule->ActiveSubmarineIndex();
-    bool hasNext = _submarineModule->GetNextLoadedSlot(slot) != -1;
-    if (_leftButton) _leftButton->Owner().SetActive(_submarineModule->GetPrevLoadedSlot(slot) != -1);
+    bool isOwn = !_submarineModule->IsSavedSubmarineExist(); // a base's boat must stay the active one until it leaves
+    bool hasNext = isOwn && _submarineModule->GetNextLoadedSlot(slot) != -1;
+    if (_leftButton) _leftButton->Owner().SetActive(isOwn && _submarineModule->GetPrevLoadedSlot(slot) != -1);
     if (_rightButton) _rightButton->Owner().SetActive(hasNext);
-    if (_offerButton) _offerButton->Owner().SetActive(!hasNext && _offersModule->HasOffer(OfferType::Boat));
+    if (_offerButton) _offerButton->Owner().SetActive(isOwn && !hasNext && _offersModule->HasOffer(OfferType::Boat));
 }
 
 void UiBoatInfoPanel::NextSubmarine() { SharedLogicCommand::RuzivevedoModule::NextSubmarine(); }

@@ -19,6 +19,7 @@ void CameraMovement::Pan() {
         _panMode = false;
         return;
     }
+    if (!_panMode && engine::Input::IsOverUi()) return;
     engine::CameraRay ray = Camera->Ray(engine::Input::MousePosition);
     if (std::abs(ray.direction.y) < 1e-4f) return; // along the plain: it meets nothing
     Vec3 ground = ray.At((planeHeight - ray.origin.y) / ray.direction.y);
