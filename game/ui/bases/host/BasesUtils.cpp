@@ -1,8 +1,8 @@
 #include "game/ui/bases/host/BasesUtils.h"
 
 #include "game/core/Tag.h"
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 
 namespace Keldrath::BasesUtils {
 
@@ -38,7 +38,7 @@ void OfferShop(const ShopOffer& offer) {
              .Description = Localized(offer.description),
              .ButtonALabel = Localized(offer.refuse),
              .ButtonBLabel = Localized(offer.accept),
-             .ButtonBAction = [] { LaterVersion::Show("UiPremiumShopMenu"); }});
+             .ButtonBAction = [tab = offer.tabName] { UiPremiumShopMenu::Open(tab); }});
 }
 
 } // namespace Keldrath::BasesUtils

@@ -2,10 +2,10 @@
 
 #include "engine/core/App.h"
 #include "engine/motion/Tween.h"
-#include "game/ui/boxes/UiRouletteScreen.h"
 #include "game/ui/bases/chart/BasesMapScreenFlow.h"
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
+#include "game/ui/boxes/UiRouletteScreen.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
