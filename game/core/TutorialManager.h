@@ -3,4 +3,7 @@
 
 struct TutorialManager {
     static inline bool NeedTutorial = false;
+
+    static inline int Masks = 0; // of the dock's tutorials
+    static bool IsCoaching() { return Masks > 0; }
 };

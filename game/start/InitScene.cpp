@@ -1,5 +1,8 @@
 #include "game/start/InitScene.h"
 
+#include "game/battle/launch/MultiplayerLobbyRef.h"
+#include "sharedlogic/modules/TutorialModule.h"
+#include "game/ui/play/BattleRequest.h"
 #include "engine/core/Scenes.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/ui/framework/Gui.h"
@@ -14,5 +17,8 @@ void InitScene::SafeStart() {
 
 void InitialSceneLoader::OnInitComplite() {
     Keldrath::GameStatistics::OnTimeToLoadMenu();
-    engine::Scenes::Load("hangar");
+    if (Service<TutorialModule>()->IsTutorialCompleted(TutorialType::battle) || !MultiplayerLobbyRef::Lobby())
+        engine::Scenes::Load("hangar");
+    else
+        BattleRequest::StartTutorial();
 }

@@ -1,5 +1,5 @@
 // The two drivers of the first scene. Once the start-up is complete, InitScene covers the picture, and
-// InitialSceneLoader goes on to the hangar.
+// InitialSceneLoader goes on to the hangar, or to the training until that is done.
 #pragma once
 
 #include "game/core/InitableMonoBehaviour.h"

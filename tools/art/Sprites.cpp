@@ -142,7 +142,7 @@ json ReadList(const fs::path& path) {
     }
 }
 
-// A family has one drawing and lists of values; each combination is a sprite. "n" counts them from 1.
+// A family has one drawing and lists of values; each combination is a sprite. "n" counts from 1, unless given.
 void AddFamily(const json& family, const Expander& expander, const std::string& list, std::vector<Drawing>& drawings) {
     std::vector<Values> members(1);
     for (const json& choices : family.at("each")) {
@@ -158,7 +158,7 @@ void AddFamily(const json& family, const Expander& expander, const std::string& 
     }
     int n = 0;
     for (Values& values : members) {
-        values["n"] = std::to_string(++n);
+        values.try_emplace("n", std::to_string(++n));
         const std::string name = expander.Expand(family.at("name"), list, values, 0);
         const std::string from = expander.Expand(family.at("from"), list, values, 0);
         drawings.push_back({name, expander.Files().contains(from) ? expander.Files().at(from).string() : list,

@@ -1,5 +1,6 @@
 #include "game/battle/controls/PlayerInput.h"
 
+#include "game/battle/hud/controls/UIPlayerControlsPreset.h"
 #include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
@@ -39,7 +40,8 @@ void PlayerInput::OnFrame() {
 
 void PlayerInput::ReadLocalInput() {
     static const String throttleMoved = "ChangeSpeedTrigger", steered = "SubmarineRotated";
-    if (int steps = engine::Input::Pressed("Faster") - engine::Input::Pressed("Slower")) {
+    int steps = engine::Input::Pressed("Faster") - engine::Input::Pressed("Slower");
+    if (steps != 0 && !(PlayerUi->ActivePreset && PlayerUi->ActivePreset->IsEngineHidden())) {
         _playerMovement->AddThrusterValue(static_cast<float>(steps) * PlayerMovement::ThrottleStep);
         EventManager::TriggerEvent(throttleMoved);
     }

@@ -16,6 +16,7 @@ public:
         return screen ? screen->Find<T>() : Ref<T>();
     }
     template <class T> void Close(const Ref<T>& screen) { Close(&screen->Owner(), engine::Class::Of<T>()); }
+    bool IsShowing() const { return !!_activeScreen; }
     // Those that wait, then the one on screen.
     template <class T> std::vector<Ref<T>> GetQueued() const {
         std::vector<Ref<T>> found;

@@ -76,12 +76,14 @@ void UIPlayerControlsPreset::SetThrottleStyle(ThrottleStyle style) {
 // ---- steering
 
 float UIPlayerControlsPreset::GetHorizontalAxis() const {
+    if (_movementHidden || _xAxisLocked) return 0;
     return FirstNotAtRest(_joystick ? _joystick->GetDirection().x : 0,
                           _slidersControl ? _slidersControl->GetHorizontalAxis() : 0,
                           -ButtonsAxis(_leftButton, _rightButton), "Horizontal");
 }
 
 float UIPlayerControlsPreset::GetVerticalAxis() const {
+    if (_movementHidden || _yAxisLocked) return 0;
     return FirstNotAtRest(_joystick ? _joystick->GetDirection().y : 0,
                           _slidersControl ? _slidersControl->GetVerticalAxis() : 0,
                           ButtonsAxis(_upSideButton, _downSideButton), "Jump");
@@ -150,10 +152,12 @@ void UIPlayerControlsPreset::HideAll() {
 }
 
 void UIPlayerControlsPreset::SetMovementShown(bool shown) {
+    _movementHidden = !shown;
     ShowControls(shown, _joystick, _slidersControl, _upSideButton, _downSideButton, _leftButton, _rightButton);
 }
 
 void UIPlayerControlsPreset::SetEngineShown(bool shown) {
+    _engineHidden = !shown;
     ShowControls(shown, _upButton, _downButton, _transmissionText, ThrottleControls);
 }
 
@@ -162,6 +166,7 @@ void UIPlayerControlsPreset::ShowAutoPilotToggle() { ShowControls(true, _autopil
 void UIPlayerControlsPreset::SetAbilityVision(bool shown) { ShowControls(shown, _abilityButton); }
 
 void UIPlayerControlsPreset::SetJoystickAxisLocked(bool x, bool y) {
+    _xAxisLocked = x, _yAxisLocked = y;
     if (_joystick) _joystick->SetAxisLocked(x, y);
 }
 

@@ -46,6 +46,7 @@ public:
     void ShowAutoPilotToggle();
     void SetAbilityVision(bool shown);
     void SetJoystickAxisLocked(bool x, bool y);
+    bool IsEngineHidden() const { return _engineHidden; }
     void ResetButtons();
 
 protected:
@@ -78,4 +79,5 @@ private:
     LastShown<int> _gear;
     float _transmissionLerp = 0, _transmissionLerpRef = 0;
     int _lastSendSeconds = 0;
+    bool _movementHidden = false, _engineHidden = false, _xAxisLocked = false, _yAxisLocked = false; // the keys too
 };

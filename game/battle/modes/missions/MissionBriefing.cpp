@@ -2,7 +2,6 @@
 
 #include "game/battle/match/GameModeHelper.h"
 #include "game/battle/modes/missions/MissionGameMode.h"
-#include "game/core/PlayerPrefsExtended.h"
 #include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
 #include "sharedlogic/tables/Definitions.h"
 
@@ -33,6 +32,5 @@ void MissionBriefing::Show() {
 void MissionBriefing::Finish() {
     _isOver = true;
     _card->SetActive(false);
-    PlayerPrefsExtended::SetInt(GameModeHelper::BriefingKey(), 1);
     _finished();
 }

@@ -1,5 +1,6 @@
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 
+#include "game/core/TutorialManager.h"
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
 #include "game/analytics/AdsManager.h"
@@ -61,7 +62,7 @@ void UiMainScreenController::OnDestroyed() {
 }
 
 void UiMainScreenController::OnFrame() {
-    if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading()) return;
+    if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading() || TutorialManager::IsCoaching()) return;
     if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
 }
 

@@ -1,0 +1,25 @@
+// Waits in the hangar until the player is in its chapter and on its screen, and then lays its tutorial's scene over it.
+#pragma once
+
+#include "game/ui/framework/UiMenuBaseController.h"
+
+class TutorialModule;
+
+class TutorialEndedMonitor : public Keldrath::UiMenuBaseController {
+public:
+    void StartTutorial();
+
+protected:
+    void OnStarted() override { StartRoutine(LeaveWhenPast()); }
+    void OnFrame() override;
+
+private:
+    engine::Routine LeaveWhenPast();
+
+    Service<TutorialModule> _tutorialModule;
+    bool _fired = false;
+    String _tutorialName = "";
+    int _currTutorialChapter = 0;
+    String _startScreen = "UiBoatMenuController";
+    bool _isDestroyed = true; // once its chapter is behind the player
+};

@@ -1,0 +1,26 @@
+#include "game/tutorial/training/TrainingFoe.h"
+
+#include "game/battle/vessels/ShipBase.h"
+#include "game/battle/match/MultiplayerUtilities.h"
+#include "game/battle/player/PlayerController.h"
+#include "sharedlogic/battle/BotTables.h"
+#include "sharedlogic/tables/FleetDefs.h"
+
+COMPONENT(TrainingFoe, FIELD(_name), FIELD(_ship), FIELD(_preset), FIELD(_health), FIELD(_guns))
+
+void TrainingFoe::OnCreated() {
+    _vessel = Find<PlayerController>();
+    BotRecord bot{.name = _name, .ship = _ship, .preset = _preset};
+    bot.scores.rank = 1;
+    bot.scores.team = 0;
+    MultiplayerUtilities::EnterBot(_vessel->OfflineViewID, bot);
+    _vessel->SetStartHealth(_health);
+    _vessel->OnPlayerSpawn.Subscribe(this, &TrainingFoe::Weaken);
+}
+
+void TrainingFoe::Weaken() {
+    S::RuzivevedOtats stats = _vessel->CurrentRuzivevedOtats();
+    stats.MainWeapon *= _guns;
+    stats.SecondWeapon *= _guns;
+    _vessel->Ship()->SetStats(stats);
+}
