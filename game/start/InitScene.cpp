@@ -1,12 +1,12 @@
 #include "game/start/InitScene.h"
 
-#include "game/battle/launch/MultiplayerLobbyRef.h"
-#include "sharedlogic/modules/TutorialModule.h"
-#include "game/ui/play/BattleRequest.h"
 #include "engine/core/Scenes.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/UiEmpty.h"
+#include "game/ui/play/BattleRequest.h"
+#include "sharedlogic/modules/TutorialModule.h"
 
 COMPONENT(InitScene, BASE(InitableMonoBehaviour))
 COMPONENT(InitialSceneLoader, BASE(InitableMonoBehaviour))

@@ -1,12 +1,12 @@
 #include "game/battle/controls/PlayerInput.h"
 
-#include "game/battle/hud/controls/UIPlayerControlsPreset.h"
 #include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/hud/controls/UIPlayerControls.h"
+#include "game/battle/hud/controls/UIPlayerControlsPreset.h"
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/devtools/UiBotController.h"

@@ -24,8 +24,8 @@
 
 COMPONENT(PlayerController, FIELD(_targetingController), FIELD(_aimingSystem), FIELD(_guidedWeaponAimingSystem),
           FIELD(_radialSonar), FIELD(_attackSectorDisplay), FIELD(_compass), FIELD(MinimapMarker),
-          FIELD(_minimapMarkerBoatTypeSprite), FIELD(InvulVFX), FIELD(OfflineViewID), FIELD(blockVisionLayers), REMOTE(SetHp),
-          REMOTE(SetStartHp), REMOTE(SpawnPlayer), REMOTE(SetShouldBotShipBeSpawned), REMOTE(SyncBoat),
+          FIELD(_minimapMarkerBoatTypeSprite), FIELD(InvulVFX), FIELD(OfflineViewID), FIELD(blockVisionLayers),
+          REMOTE(SetHp), REMOTE(SetStartHp), REMOTE(SpawnPlayer), REMOTE(SetShouldBotShipBeSpawned), REMOTE(SyncBoat),
           REMOTE(SpawnShipAfterDisconnect), REMOTE(DealDamage), REMOTE(Hit), REMOTE(OnDeath), REMOTE(RegisterSplash),
           REMOTE(ShowKillMessage), REMOTE(ShowVisibilityChangeMessage), REMOTE(OpenFire), REMOTE(UseSubsystem))
 

@@ -34,7 +34,7 @@ public:
     void AddButtonListeners();
     // With every "{%name%}" replaced; empty when there was none.
     static String CheckVariables(const String& text, const Ref<SavePoint>& runner);
-    engine::Routine TrackDialogueVariables(Ref<SavePoint> runner); // keeps the text fresh while the panel shows
+    engine::Routine TrackDialogueVariables(Ref<SavePoint> runner);    // keeps the text fresh while the panel shows
     void UpdateDialogueTextRuntime(int index, const String& caption); // of that answer, or `OwnText`
 
 private:

@@ -4,9 +4,9 @@
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasScaler.h"
 #include "game/core/Tag.h"
-#include "game/ui/layout/RectResizer.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/NotificationGui.h"
+#include "game/ui/layout/RectResizer.h"
 
 COMPONENT(TutorialUIMask, FIELD(_baseRect), FIELD(_allowRaycastRect), FIELD(_visualMaskRect), HANDLER(ResetMask),
           HANDLER(ScaleInteractiveMaskToRectWithId), HANDLER(ScaleOnlyVisualMaskToRectWithId),

@@ -23,7 +23,8 @@ void QD_Dialogue::OnCreated() {
 void QD_Dialogue::OnEnabled() {
     constexpr float SecondsBetweenTicks = 0.1f;
     ResetCurrentVoice();
-    _tick = CallLater(SecondsBetweenTicks, [this] { Tick(); }, SecondsBetweenTicks);
+    _tick = CallLater(
+        SecondsBetweenTicks, [this] { Tick(); }, SecondsBetweenTicks);
 }
 
 void QD_Dialogue::OnStarted() {
@@ -72,7 +73,8 @@ void QD_Dialogue::PlaySimpleSound(const Ref<SoundClip>& clip, float volume) {
 
 void QD_Dialogue::Tick() {
     auto first = [this](bool withClip) {
-        return SpeechStack.FindIndex([=](const Ref<DialogueStackItem>& line) { return !!line->SpeechClip == withClip; });
+        return SpeechStack.FindIndex(
+            [=](const Ref<DialogueStackItem>& line) { return !!line->SpeechClip == withClip; });
     };
     if (int mute = first(false); mute >= 0) SpeechStack.RemoveAt(mute);
     if (!CurrentSpeech->SpeechClip) {

@@ -1,6 +1,5 @@
 #include "game/tutorial/training/Mission_Tutorial.h"
 
-#include "game/analytics/AbTesting.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Tags.h"
 #include "engine/core/Time.h"
@@ -8,6 +7,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/canvas/Canvas.h"
+#include "game/analytics/AbTesting.h"
 #include "game/battle/cameras/CameraControl.h"
 #include "game/battle/cameras/CameraFovControl.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
@@ -23,11 +23,11 @@
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/bars/HealthBar.h"
 #include "game/core/Tag.h"
-#include "game/ui/framework/ScreenFade.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/tutorial/training/MoveZoneTutorial.h"
 #include "game/tutorial/training/TutorialDescTutorial.h"
 #include "game/ui/framework/Gui.h"
+#include "game/ui/framework/ScreenFade.h"
 #include "game/ui/hangar/hub/TutorialRewardScreen.h"
 #include "sharedlogic/modules/TutorialModule.h"
 

@@ -1,8 +1,8 @@
 #include "game/tutorial/training/TrainingFoe.h"
 
-#include "game/battle/vessels/ShipBase.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/battle/vessels/ShipBase.h"
 #include "sharedlogic/battle/BotTables.h"
 #include "sharedlogic/tables/FleetDefs.h"
 

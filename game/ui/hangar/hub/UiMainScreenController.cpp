@@ -1,10 +1,10 @@
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 
-#include "game/core/TutorialManager.h"
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
 #include "game/analytics/AdsManager.h"
 #include "game/core/CoroutineUtil.h"
+#include "game/core/TutorialManager.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/daily/UiDailyRewardScreen.h"
 #include "game/ui/framework/LaterVersion.h"
