@@ -146,6 +146,7 @@ void PlayerController::SetHp(int hpValue) {
 void PlayerController::ApplyHp(int hpValue) {
     _ship->Fireable()->HealthMax = std::max(hpValue, 1);
     _ship->Fireable()->ResetHealth();
+    if (_healthBar) _healthBar->SetDefaultHealth(_ship->Fireable()->HealthMax);
 }
 
 void PlayerController::SetStartHealth(int healthValue) {

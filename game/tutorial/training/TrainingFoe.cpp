@@ -20,6 +20,7 @@ void TrainingFoe::OnCreated() {
 
 void TrainingFoe::Weaken() {
     S::RuzivevedOtats stats = _vessel->CurrentRuzivevedOtats();
+    stats.Health = static_cast<float>(_health);
     stats.MainWeapon *= _guns;
     stats.SecondWeapon *= _guns;
     _vessel->Ship()->SetStats(stats);
