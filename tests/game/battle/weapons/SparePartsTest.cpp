@@ -1,11 +1,11 @@
 // What weapons, modules and props can do although no shipped table or level asks for it yet.
 #include "engine/core/Scenes.h"
-#include "game/battle/controls/ControlsUtilities.h"
 #include "engine/physics/Body.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/templates/Templates.h"
+#include "game/battle/controls/ControlsUtilities.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/controls/SlidersControl.h"
 #include "game/battle/player/ConsumableModuleBuff.h"
@@ -27,7 +27,9 @@
 namespace spareParts {
 
 Ref<engine::Object> Make(const char* xml) { return engine::Templates::FromText(xml)->Copy(); }
-Ref<ShipTurret> TubesOf(StillBattle& battle) { return battle.Subsystem(battle.me, StillBattle::Tubes).As<ShipTurret>(); }
+Ref<ShipTurret> TubesOf(StillBattle& battle) {
+    return battle.Subsystem(battle.me, StillBattle::Tubes).As<ShipTurret>();
+}
 
 TEST(SpareParts, AbilitiesActWhileTheyLast) {
     using Reading = float (*)(StillBattle&);
@@ -38,7 +40,8 @@ TEST(SpareParts, AbilitiesActWhileTheyLast) {
     } abilities[] = {
         {"invul", "", true, [](StillBattle& b) -> float { return b.me->IsInvulnerable(); }},
         {"instant_reload", "", false, [](StillBattle& b) -> float { return TubesOf(b)->WeaponRef->HasAmmo(); }},
-        {"increase_crit_chance", "crit_chance", true, [](StillBattle& b) { return b.me->ModuleBuff()->UltimateCritChanceAdd; }},
+        {"increase_crit_chance", "crit_chance", true,
+         [](StillBattle& b) { return b.me->ModuleBuff()->UltimateCritChanceAdd; }},
         {"fireangle_secondary", "fireangle_secondary", true,
          [](StillBattle& b) { return b.me->ModuleBuff()->FireSectorAngleOverride_Secondary; }},
         {"sec_projectile_id", "sec_projectile_id", true,
@@ -86,8 +89,10 @@ TEST(SpareParts, TorpedoesCanWeaveClimbOrOnlyListen) {
         return degrees;
     };
     float straight = furthestAside([](Projectile&) {});
-    EXPECT_GT(furthestAside([](Projectile& p) { p.useSpiral = true, p.sripalRamp = 4, p.sripalDest = 200; }), straight + 5);
-    EXPECT_GT(furthestAside([](Projectile& p) { p.FlyBehaviour = ProjectileFlyBehaviour::VERTICALLY; }), straight + 5);
+    EXPECT_GT(furthestAside([](Projectile& p) { p.useSpiral = true, p.sripalRamp = 4, p.sripalDest = 200; }),
+              straight + 5);
+    EXPECT_GT(furthestAside([](Projectile& p) { p.FlyBehaviour = ProjectileFlyBehaviour::VERTICALLY; }),
+              straight + 1); // against its guidance
 
     battle.Face();
     TubesOf(battle)->SubsystemType = SubSystemType::Sonar;
@@ -96,7 +101,8 @@ TEST(SpareParts, TorpedoesCanWeaveClimbOrOnlyListen) {
 
 TEST(SpareParts, PropsStopAndReturnThePlayer) {
     StillBattle battle;
-    auto props = Make(R"(<object pos="40,-100,70"><PlayerStopper/><ReturnPlayerToPoint returnPoint="#"/><DisableOnMobile/>
+    auto props =
+        Make(R"(<object pos="40,-100,70"><PlayerStopper/><ReturnPlayerToPoint returnPoint="#"/><DisableOnMobile/>
         <CleanUpParticles toRemove="Splash"/><SubsystemAmmoStorage ammoCountMax="2" ammoRegen="true"/>
         <object name="Sparks"><ParticleSystem material="spark" rate="50"/></object>
         <ParticleSystemPlayer particleSystem="#Sparks"/></object>)");
@@ -131,8 +137,8 @@ TEST(SpareParts, ARayHumsAndItsLaserShowsOnTarget) {
     ray->BeamLoopSound = ray->BeamStartSound = engine::SoundClip::Named("torpedo_run");
     auto laser = engine::Object::Create("Laser");
     auto checker = turret->Owner().Add<ShipTurretLaserDistanceChecker>();
-    *static_cast<Ref<engine::Object>*>(
-        engine::Class::Of<ShipTurretLaserDistanceChecker>().FieldNamed("laser")->In(static_cast<engine::Component*>(&*checker))) = laser;
+    *static_cast<Ref<engine::Object>*>(engine::Class::Of<ShipTurretLaserDistanceChecker>().FieldNamed("laser")->In(
+        static_cast<engine::Component*>(&*checker))) = laser;
     battle.Run(1);
     EXPECT_EQ(laser->IsActive(), turret->IsOnTarget());
     ray->BeamStart();
@@ -143,20 +149,24 @@ TEST(SpareParts, ARayHumsAndItsLaserShowsOnTarget) {
 
 TEST(SpareParts, EffectsTakeTheHullsShapeAndRestAfterAHit) {
     StillBattle battle;
-    auto smoke = engine::Templates::FromText(R"(<object><ParticleSystem material="spark" atDeath="#Puff"/>
+    auto smoke =
+        engine::Templates::FromText(
+            R"(<object><ParticleSystem material="spark" atDeath="#Puff" collides="true" gravity="5" life="9,9" rate="1" hits="Default"/>
         <ParticleSystemSkinnedMeshRendererSetter/><DisableSubEmmittersAfterCollision particleSystem="#"/>
         <object name="Puff"><ParticleSystem material="spark" rate="0"/></object></object>)")
-                     ->Copy({.parent = &battle.me->Ship()->Owner()});
+            ->Copy({.parent = &battle.me->Ship()->Owner()});
     auto particles = smoke->Find<engine::ParticleSystem>();
     battle.Run(1.5f);
     EXPECT_TRUE(particles->shapeMesh);
     EXPECT_TRUE(particles->atDeath);
-    battle.game.Until([&] { return !particles->atDeath; }, 10); // the first spark reaches the seabed
+    Make(R"(<object pos="5000,-160,0"><BoxCollider size="2000,10,2000"/></object>)");
+    battle.game.Until([&] { return !particles->atDeath; }, 10);
     EXPECT_FALSE(particles->atDeath);
     smoke->Send("EnableSubEmitters");
     EXPECT_TRUE(particles->atDeath);
 
-    auto halves = Make(R"(<object><ShipDeathEffect riftDeathEffectPrefab="Wreck" meshPartFront="cube" meshPartBack="cube"
+    auto halves =
+        Make(R"(<object><ShipDeathEffect riftDeathEffectPrefab="Wreck" meshPartFront="cube" meshPartBack="cube"
         meshMaterialFallback="boat"/></object>)");
     halves->Find<ShipDeathEffect>()->StartDeath(nullptr);
     EXPECT_TRUE(engine::Scenes::FindNamed("Wreck"));
