@@ -13,6 +13,8 @@ public:
 
     String ChatServerAddress = "127.0.0.1";
     int32_t ChatServerPort = 8001;
+    String ChatKey = "5b0e9c27d1f84a63b8e2715cf0943da6"; // enciphers the chat; its server has the same
+    bool DebugSignersEnabled = false; // for developers: two more sign-ins, which take any account that is typed
 
     String PrivacyPolicyUrl = ""; // the settings lead there; empty: they have no such button
     bool HideLeaderboard = false;

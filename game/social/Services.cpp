@@ -1,6 +1,9 @@
 #include "game/social/Services.h"
 
+#include "game/core/ContainerExtensions.h"
 #include "game/net/friends/EngineFriendsClient.h"
+#include "game/social/chat/BadWordFilterAdapter.h"
+#include "game/social/chat/DuzavazezeZevaZeruvo.h"
 #include "game/social/leagues/LeaguesClient.h"
 #include "game/social/party/BattleFriends.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
@@ -8,6 +11,9 @@
 void social::RegisterServices(Container& container) {
     container.RegisterSingleton<ZirazadudiRiviveDiduridIrided>();
     container.RegisterSingleton<LeaguesClient>();
+    RegisterEngineSingleton<DuzavazezeZevaZeruvo>(container, "", true);
+    RegisterEngineSingleton<BadWordFilterAdapter>(container, "", true);
+    AnswerWith<TavrinLib::ChatClient::IBadWordFilter, BadWordFilterAdapter>(container);
     EngineFriendsClient::RegisterServices(container);
     container.RegisterSingleton<IBattleFriends, BattleFriends>();
 }

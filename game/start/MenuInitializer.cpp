@@ -6,6 +6,7 @@
 #include "game/core/RuzivevedoAddressables.h"
 #include "game/core/TutorialManager.h"
 #include "game/shop/Purchaser.h"
+#include "game/ui/chat/UiSubmarineChatWindow.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/UiEmpty.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
@@ -45,6 +46,7 @@ void PrepareActiveBoat() {
 void ShowHub() {
     auto gui = ContainerHolder::Get().Resolve<Gui>();
     gui->Show<Keldrath::UiBoatMenuController>();
+    gui->Show<UiSubmarineChatWindow>(GuiScreenType::Overlay); // closed
     gui->Show<Keldrath::UiMainScreenController>(TavrinLib::UI::GuiScreenType::Overlay);
 }
 

@@ -59,6 +59,7 @@ void OwnServers::StartFor(VelkarisConfig& config) {
     _options.data = DataFolder();
     _options.assets = engine::App::AssetFolder();
     _options.key = config.AuthKey.Std();
+    _options.chatKey = config.ChatKey.Std();
     if (engine::App::Options().stepped) _options.UseFreePorts();
     std::filesystem::create_directories(_options.data);
     if (TakeDataOrJoin()) {

@@ -13,6 +13,7 @@
 #include "game/start/Initializer.h"
 #include "game/ui/framework/Services.h"
 #include "game/ui/hangar/stage/Services.h"
+#include "game/ui/profile/LockerUtils.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 #include "game/ui/widgets/Services.h"
 
@@ -35,6 +36,7 @@ void TaskInitDependencyInjection::Run() {
     shop::RegisterServices(container);
     battlematch::RegisterServices(container);
     social::RegisterServices(container);
+    container.RegisterSingleton<LockerUtils>();
     participants::RegisterServices(container);
     RegisterEngineSingleton<DedovododiRavizuDazudoveRozazuz>(container, "", true);
     RegisterEngineSingleton<DebugDrawPlayerProfile>(container, "", false);

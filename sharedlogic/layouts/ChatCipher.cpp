@@ -72,19 +72,18 @@ Bytes ChatCipher::Decrypt(std::span<const uint8_t> message) const {
     return payload;
 }
 
-Bytes ChatCipher::Pack(const ChatProtocol& record) const {
+Bytes ChatCipher::Write(const ChatProtocol& record) {
     String text = Json::Write(record);
     std::vector<uint8_t> payload;
     size_t length = text.View().size();
     for (; length >= 0x80; length >>= 7) payload.push_back(static_cast<uint8_t>(length | 0x80));
     payload.push_back(static_cast<uint8_t>(length));
     payload.insert(payload.end(), text.View().begin(), text.View().end());
-    return Encrypt(payload);
+    return Bytes(std::span<const uint8_t>(payload));
 }
 
-Ref<ChatProtocol> ChatCipher::Unpack(std::span<const uint8_t> message) const {
-    Bytes payload = Decrypt(message);
-    std::span<const uint8_t> rest = payload.Span();
+Ref<ChatProtocol> ChatCipher::Read(std::span<const uint8_t> payload) {
+    std::span<const uint8_t> rest = payload;
     size_t length = 0;
     for (int shift = 0;; shift += 7) {
         if (rest.empty() || shift > 28) throw FormatError("a chat record begins with its length");

@@ -18,8 +18,12 @@ public:
     Bytes Encrypt(std::span<const uint8_t> payload) const;
     Bytes Decrypt(std::span<const uint8_t> message) const; // FormatError when it is no whole number of blocks
 
-    Bytes Pack(const ChatProtocol& record) const;
-    Ref<ChatProtocol> Unpack(std::span<const uint8_t> message) const; // FormatError for what is no record
+    // Without the cipher.
+    static Bytes Write(const ChatProtocol& record);
+    static Ref<ChatProtocol> Read(std::span<const uint8_t> payload); // FormatError for what is no record
+
+    Bytes Pack(const ChatProtocol& record) const { return Encrypt(Write(record).Span()); }
+    Ref<ChatProtocol> Unpack(std::span<const uint8_t> message) const { return Read(Decrypt(message).Span()); }
 
 private:
     std::array<uint32_t, 4> _key;

@@ -66,7 +66,7 @@ Censure::Censure(const String& list) {
     for (const String& raw : list.Trim().Split('\n')) {
         String line = raw.Trim().Replace("ё", "е");
         std::string_view text = line;
-        if (text.empty()) continue;
+        if (text.find_first_not_of("*?") == text.npos) continue; // it would match every word
         bool opens = text.front() == '*', isPart = text.size() > 1 && text.back() == '*';
         if (opens && isPart)
             _roots.emplace_back(text.substr(1, text.size() - 2));

@@ -1,6 +1,6 @@
 #include "game/ui/hangar/fleet/UiUnlockedPopup.h"
 
-#include "game/ui/framework/LaterVersion.h"
+#include "game/ui/profile/UIPlayerProfileScreen.h"
 
 namespace Keldrath {
 
@@ -19,7 +19,7 @@ void UiUnlockedPopup::SetData(const String& defId, std::function<void()> onClose
 
 void UiUnlockedPopup::OnProfile() {
     Gui->Close(*this);
-    LaterVersion::Show("UIPlayerProfileScreen");
+    Gui->Show<UIPlayerProfileScreen>();
 }
 
 } // namespace Keldrath

@@ -7,6 +7,7 @@
 #include "game/core/TutorialManager.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/daily/UiDailyRewardScreen.h"
+#include "game/ui/chat/UiSubmarineChatWindow.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
@@ -21,8 +22,8 @@ namespace Keldrath {
 
 COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIELD(_chatAnim), FIELD(_goldAnim),
           FIELD(_silverAnim), FIELD(_shopAnim), FIELD(_premiumAnim), FIELD(_battleParticles), FIELD(_inactive),
-          FIELD(_infoShop), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack), FIELD(_battleLabel),
-          FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject),
+          FIELD(_chatMarker), FIELD(_infoShop), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack),
+          FIELD(_battleLabel), FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject),
           FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick), HANDLER(OnBackClick), HANDLER(OnShopClick),
           HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick), HANDLER(OnMailClick))
 
@@ -46,6 +47,7 @@ void UiMainScreenController::OnStarted() {
     _consumableModule->OnModuleStorageCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
     _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { CheckBattleHint(); });
     _gui->OnChangeScreen.Subscribe(this, &UiMainScreenController::OnChangeScreen);
+    CallLater(5, [this] { InitChat(); }); // the lines from before the login are no news
     if (_tutorialModule->IsFirstAfterBattleTutorial())
         CallLater(10, [] { SharedLogicCommand::TutorialModule::SetIsFirstAfterBattleTutorial(false); });
 }
@@ -63,6 +65,7 @@ void UiMainScreenController::OnDestroyed() {
 
 void UiMainScreenController::OnFrame() {
     if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading() || TutorialManager::IsCoaching()) return;
+    if (IsChatOpen()) return _gui->Get<UiSubmarineChatWindow>()->Hide();
     if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
 }
 
@@ -152,6 +155,24 @@ void UiMainScreenController::SetActiveMainMenu(bool isActive) {
     isActivePanel = isActive;
 }
 
+// ---- chat
+
+bool UiMainScreenController::IsChatOpen() const {
+    Ref<UiSubmarineChatWindow> chat = _gui->Get<UiSubmarineChatWindow>();
+    return chat && chat->IsShow();
+}
+
+void UiMainScreenController::InitChat() {
+    auto& client = ContainerHolder::Get().Resolve<DuzavazezeZevaZeruvo>()->ChatClient();
+    client.OnReceiveMessage.Subscribe(this, [this](String, String) { Show(_chatMarker, !IsChatOpen()); });
+}
+
+void UiMainScreenController::OnChatClick() {
+    if (IsChatOpen()) return;
+    Show(_chatMarker, false);
+    _gui->Show<UiSubmarineChatWindow>(GuiScreenType::Overlay)->Show(); // now above this screen
+}
+
 // ---- other buttons
 
 void UiMainScreenController::SetTabView(const String& tab) {
@@ -162,7 +183,6 @@ void UiMainScreenController::SetTabView(const String& tab) {
 void UiMainScreenController::AnimChatButonClick(bool isClick) { Highlight(_chatAnim, isClick); }
 void UiMainScreenController::OnShopClick() { UiPremiumShopMenu::Open(ShopTab::PremiumSub); }
 void UiMainScreenController::OnOpenSettingsClick() { _gui->Show<UISettings>(); }
-void UiMainScreenController::OnChatClick() { LaterVersion::Show("UiSubmarineChatWindow"); }
 void UiMainScreenController::OnMailClick() { LaterVersion::Show("UiMailScreen"); }
 
 void UiMainScreenController::OnInfoShopClick() {

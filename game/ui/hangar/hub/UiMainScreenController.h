@@ -46,11 +46,13 @@ private:
     void OnCapReached(const String& itemId);
     void CheckBattleHint();
     void AskToLeave();
+    void InitChat();
+    bool IsChatOpen() const;
 
     Ref<UiPlayerPanel> _playerPanel;
     Ref<UIMainMenuButtonAnim> _settingsAnim, _chatAnim, _goldAnim, _silverAnim, _shopAnim, _premiumAnim;
     Ref<UIParticlesHelper> _battleParticles;
-    Ref<engine::Object> _inactive, _infoShop, _backObject, _friendsObject, _battleBack;
+    Ref<engine::Object> _inactive, _chatMarker, _infoShop, _backObject, _friendsObject, _battleBack;
     Ref<engine::Button> _battleButton;
     Ref<engine::Image> _battleImage;
     Ref<LocalizeTextmeshProUGUI> _battleLabel;

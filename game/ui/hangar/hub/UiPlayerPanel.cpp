@@ -2,9 +2,13 @@
 
 #include "game/core/FormatTime.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/shop/UiPremiumDescriptionScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
+#include "game/services/Config.h"
+#include "game/services/gameserver/RequestQueue.h"
+#include "game/services/texts/Grouped.h"
+#include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
+#include "game/ui/profile/UIPlayerProfileScreen.h"
 
 namespace Keldrath {
 
@@ -12,15 +16,7 @@ COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), F
           FIELD(_premiumText), FIELD(_expBar), FIELD(_getPremium), FIELD(_premiumDetails), FIELD(_highlight),
           FIELD(_playerInfo), FIELD(_colorPremium), FIELD(_defaultColor), HANDLER(OnProfileClick),
           HANDLER(OnOpenMoneyStoreRealClick), HANDLER(OnOpenMoneyStoreInGameClick), HANDLER(OnOpenPremiumStoreClick),
-          HANDLER(OnOpenKeysStoreClick), HANDLER(OnShowPremiumDetailsClick))
-
-// "24 350"
-static String Grouped(int amount) {
-    std::string digits = std::to_string(amount);
-    for (int i = static_cast<int>(digits.size()) - 3; i > (amount < 0 ? 1 : 0); i -= 3)
-        digits.insert(static_cast<size_t>(i), " ");
-    return String(digits);
-}
+          HANDLER(OnProfileFriendsClick), HANDLER(OnOpenKeysStoreClick), HANDLER(OnShowPremiumDetailsClick))
 
 void UiPlayerPanel::Init() {
     if (std::exchange(initialized, true)) return;
@@ -70,9 +66,18 @@ void UiPlayerPanel::UpdatePremium() {
 void UiPlayerPanel::UpdatePlayerInfo() {
     _expBar->SetFill(_experienceModule->LevelUpProgress());
     _playerInfo->SetData(true);
+    Container& services = ContainerHolder::Get();
+    if (services.Resolve<Config>()->UseLocalState) return;
+    // The public profile adds the medals. Its level may lag behind commands that are still on their way.
+    auto onProfile = [this](bool success, const Ref<DerozuvuzuVudoviDazirev>& profile) {
+        if (success && profile && profile->Level == _experienceModule->Level())
+            _playerInfo->SetData(profile, true, true);
+    };
+    services.Resolve<ZirazadudiRiviveDiduridIrided>()->Get(services.Resolve<RequestQueue>()->PlayerId(),
+                                                           Bound(this, onProfile));
 }
 
-void UiPlayerPanel::OnProfileClick() { LaterVersion::Show("UIPlayerProfileScreen"); }
+void UiPlayerPanel::OnProfileClick() { ContainerHolder::Get().Resolve<Gui>()->Show<UIPlayerProfileScreen>(); }
 void UiPlayerPanel::OnOpenMoneyStoreRealClick() { UiPremiumShopMenu::Open(ShopTab::HardMoney); }
 void UiPlayerPanel::OnOpenMoneyStoreInGameClick() { UiPremiumShopMenu::Open(ShopTab::SoftMoney); }
 void UiPlayerPanel::OnOpenKeysStoreClick() { UiPremiumShopMenu::Open(ShopTab::Keys); }

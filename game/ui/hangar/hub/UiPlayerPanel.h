@@ -15,6 +15,7 @@ class UiPlayerPanel : public engine::Behaviour {
 public:
     void SetData();
     void OnProfileClick();
+    void OnProfileFriendsClick() { OnProfileClick(); }
     void OnOpenMoneyStoreRealClick();
     void OnOpenMoneyStoreInGameClick();
     void OnOpenKeysStoreClick();
