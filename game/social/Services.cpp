@@ -7,10 +7,12 @@
 #include "game/social/leagues/LeaguesClient.h"
 #include "game/social/party/BattleFriends.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
+#include "game/social/signin/Socials.h"
 
 void social::RegisterServices(Container& container) {
     container.RegisterSingleton<ZirazadudiRiviveDiduridIrided>();
     container.RegisterSingleton<LeaguesClient>();
+    RegisterEngineSingleton<Socials>(container, "", true);
     RegisterEngineSingleton<DuzavazezeZevaZeruvo>(container, "", true);
     RegisterEngineSingleton<BadWordFilterAdapter>(container, "", true);
     AnswerWith<TavrinLib::ChatClient::IBadWordFilter, BadWordFilterAdapter>(container);

@@ -9,6 +9,7 @@
 #include "game/services/IMessageBoxes.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
 #include "game/services/texts/ILocalization.h"
+#include "game/social/signin/TaskInitSocials.h"
 #include "game/start/ErrorsHandler.h"
 #include "game/start/FreezeChecker.h"
 #include "game/start/StartUpTasks.h"
@@ -61,6 +62,7 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
     queue->AddTask(TaskCreateImmortal::Of<MenuLoadedTracker>());
     queue->AddTask(TaskCreateImmortal::Of<DebugShowQuests>());
     queue->AddTask(New<TaskInitScene>());
+    queue->AddTask(New<TaskInitSocials>());
     queue->AddTask(New<TaskShowAgreementPopup>());
     return queue;
 }

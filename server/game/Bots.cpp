@@ -31,4 +31,22 @@ Guid Id(uint64_t seed) {
     return Guid(std::span<const uint8_t>(bytes));
 }
 
+// The seed, seven bytes that check it, and the league.
+Guid Rival::Id() const {
+    std::array<uint8_t, 16> bytes;
+    for (size_t i = 0; i < 8; i++) {
+        bytes[i] = static_cast<uint8_t>(seed >> 8 * i);
+        bytes[8 + i] = static_cast<uint8_t>(Mixed(seed) >> 8 * i);
+    }
+    bytes[15] = static_cast<uint8_t>(league);
+    return Guid(std::span<const uint8_t>(bytes));
+}
+
+std::optional<Rival> Rival::Of(const Guid& id) {
+    Bytes bytes = id.ToByteArray();
+    Rival rival{0, bytes[15]};
+    for (size_t i = 0; i < 8; i++) rival.seed |= static_cast<uint64_t>(bytes.Span()[i]) << 8 * i;
+    return rival.Id() == id ? std::optional(rival) : std::nullopt;
+}
+
 } // namespace server::Bots

@@ -229,7 +229,7 @@ void GameServer::LeagueGlobalTop(Call& call) {
 // ---- profiles
 
 void GameServer::GetProfiles(Call& call) {
-    constexpr size_t MostAtOnce = 100;
+    constexpr size_t MostAtOnce = 101; // a top, and the player below it
     Bytes ids = MessagePack::Read<Bytes>(Need(call.request.PlayerProfile).Data);
     std::span<const uint8_t> left = ids.Span();
     if (left.size() % 16 || left.size() > MostAtOnce * 16) throw FormatError("no list of player ids");
@@ -256,7 +256,6 @@ void GameServer::SetFacebookId(Call& call) {
     std::optional<Guid> owner = PlayerOf(_db, request.FacebookId);
     S::SetFacebookIdResponse answer{.Success = !owner || *owner == call.player || request.Forced};
     if (answer.Success) {
-        _db.Run("delete from social where player = ?", call.player);
         _db.Run("insert or replace into social (account, player) values (?, ?)", request.FacebookId, call.player);
     } else {
         answer.NewPlayerId = owner->ToByteArray();

@@ -58,6 +58,11 @@ Ref<S::LeaguePlayerInfo> Leagues::Stored(const Guid& player) {
     return found.IsEmpty() ? nullptr : found[0];
 }
 
+Leagues::Place Leagues::PlaceOf(const S::LeaguePlayerInfo& player) {
+    Rows rows = _db.Ask("select division from league_players where player = ?", player.PlayerId);
+    return {player.Season, player.LeagueLevel, rows.Next() ? rows.Get<int>(0) : 0};
+}
+
 int Leagues::FreeDivision(int season, int level) {
     Rows rows = _db.Ask("select division, count(*) from league_players where season = ? and level = ? group by "
                         "division order by division desc limit 1",
@@ -73,9 +78,11 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
     if (stored && stored->Season == season) return stored;
     int level = 0;
     if (stored) {
-        Rows rows = _db.Ask("select division from league_players where player = ?", player);
-        int division = rows.Next() ? rows.Get<int>(0) : 0;
-        if (stored->Score > 0) CloseSeason(*stored, division);
+        // For all at once: who moves on leaves the old ranking.
+        Infos open = Query(_db.Ask("select * from league_players where season = ? and score > 0 and player not in "
+                                   "(select player from season_ends where season = ?)",
+                                   stored->Season, stored->Season));
+        for (const auto& one : open) CloseSeason(*one);
         Ref<S::SeasonEndInfo> end = SeasonEnd(player, stored->Season);
         level = stored->LeagueLevel + (end ? end->LeagueChange : 0);
         _db.Run("update league_players set season = ?, level = ?, division = ?, score = 0 where player = ?", season,
@@ -95,18 +102,17 @@ void Leagues::Score(const Guid& player, int64_t points) {
 
 // ---- the end of a season
 
-void Leagues::CloseSeason(const S::LeaguePlayerInfo& player, int division) {
-    Place place{player.Season, player.LeagueLevel, division};
-    Infos ranks = DivisionAt(place, 1);
-    int count = ranks.Count(), rank = 1;
-    while (rank < count && ranks[rank - 1]->PlayerId != player.PlayerId) rank++;
-    auto placeAmong = [&](const char* query, auto... values) {
-        Rows rows = _db.Ask(query, values...);
-        return rows.Next() ? rows.Get<int>(0) + 1 : 1;
+void Leagues::CloseSeason(const S::LeaguePlayerInfo& player) {
+    Place place = PlaceOf(player);
+    auto placeAmong = [&](const Infos& ranks) {
+        return ranks.FindIndex([&](const auto& one) { return one->PlayerId == player.PlayerId; }) + 1;
     };
+    Infos division = DivisionAt(place, 1);
+    int count = division.Count(), rank = placeAmong(division);
+
     Ref<S::LeagueDef> league = LeagueOf(player.LeagueLevel);
-    int up = league ? static_cast<int>(std::ceil(static_cast<double>(count) * league->UpCoeff)) : 0;
-    int down = league ? static_cast<int>(std::nearbyint(static_cast<double>(count) * league->DownCoeff)) : 0;
+    int up = league ? static_cast<int>(std::ceil(static_cast<float>(count) * league->UpCoeff)) : 0;
+    int down = league ? static_cast<int>(std::nearbyint(static_cast<float>(count) * league->DownCoeff)) : 0;
     int change = rank <= up && LeagueOf(player.LeagueLevel + 1)            ? 1
                  : rank > count - down && LeagueOf(player.LeagueLevel - 1) ? -1
                                                                            : 0;
@@ -115,10 +121,8 @@ void Leagues::CloseSeason(const S::LeaguePlayerInfo& player, int division) {
                           .LeagueLevel = player.LeagueLevel,
                           .LeagueChange = change,
                           .Score = player.Score};
-    info.GlobalPlace =
-        placeAmong("select count(*) from league_players where season = ? and score > ?", player.Season, player.Score);
-    info.LeaguePlace = placeAmong("select count(*) from league_players where season = ? and level = ? and score > ?",
-                                  player.Season, player.LeagueLevel, player.Score);
+    info.GlobalPlace = placeAmong(WorldAt(place, 1));
+    info.LeaguePlace = placeAmong(LeagueAt(place, 1));
     _db.Run("insert or ignore into season_ends (player, season, info) values (?, ?, ?)", player.PlayerId, player.Season,
             MessagePack::Write(info));
 }
@@ -133,28 +137,46 @@ void Leagues::MarkClaimed(const Guid& player, int season) {
 
 // ---- rankings
 
-Ref<S::LeaguePlayerInfo> Leagues::Bot(const Place& place, int number, double passed) const {
-    uint64_t seed = Bots::Mixed(static_cast<uint64_t>(place.season) << 32 | static_cast<uint64_t>(place.level) << 16 |
-                                static_cast<uint64_t>(place.division)) +
-                    static_cast<uint64_t>(number);
-    Ref<S::LeagueDef> league = LeagueOf(place.level);
+Ref<S::LeaguePlayerInfo> Leagues::Bot(const Bots::Rival& rival, int season, double passed) const {
+    Ref<S::LeagueDef> league = LeagueOf(rival.league);
     int64_t least = league ? league->BotPointsMin : 0, most = league ? league->BotPointsMax : 0;
-    int64_t final =
-        least + static_cast<int64_t>(Bots::Mixed(seed) % static_cast<uint64_t>(std::max<int64_t>(most - least, 0) + 1));
-    return New<S::LeaguePlayerInfo>({.PlayerId = Bots::Id(seed),
+    auto spread = static_cast<uint64_t>(std::max<int64_t>(most - least, 0) + 1);
+    int64_t final = least + static_cast<int64_t>(Bots::Mixed(~rival.seed) % spread);
+    return New<S::LeaguePlayerInfo>({.PlayerId = rival.Id(),
                                      .Score = static_cast<int64_t>(static_cast<double>(final) * passed),
-                                     .Season = place.season,
-                                     .LeagueLevel = place.level,
-                                     .DivisionId = DivisionId(place),
-                                     .Name = Bots::Name(seed),
+                                     .Season = season,
+                                     .LeagueLevel = rival.league,
+                                     .Name = Bots::Name(rival.seed),
                                      .IsBot = true,
                                      .BestScore = final});
 }
 
 Leagues::Infos Leagues::Ranked(Infos players, const Place& place, int size, double passed) const {
-    for (int number = 0; players.Count() < size; number++) players.Add(Bot(place, number, passed));
+    uint64_t first = Bots::Mixed(static_cast<uint64_t>(place.season) << 32 | static_cast<uint64_t>(place.level) << 16 |
+                                 static_cast<uint16_t>(place.division));
+    for (uint64_t number = 0; players.Count() < size; number++) {
+        players.Add(Bot({Bots::Mixed(first + number), place.level}, place.season, passed));
+        players.Last()->DivisionId = DivisionId(place);
+    }
     std::stable_sort(players.begin(), players.end(), [](const auto& a, const auto& b) { return a->Score > b->Score; });
     return players;
+}
+
+// The rivals of the player's division stand in the league too, and all of those in the world.
+Leagues::Infos Leagues::LeagueAt(const Place& place, double passed) {
+    Infos all = DivisionAt(place, passed);
+    all.AddRange(Query(_db.Ask("select * from league_players where season = ? and level = ? and division != ?",
+                               place.season, place.level, place.division)));
+    return Ranked(all, {place.season, place.level, -1}, TopSize, passed);
+}
+
+Leagues::Infos Leagues::WorldAt(const Place& place, double passed) {
+    int highest = 0;
+    for (const Ref<S::LeagueDef>& league : _definitions->LeagueDefs) highest = std::max(highest, league->Level);
+    Infos all = LeagueAt(place, passed);
+    all.AddRange(
+        Query(_db.Ask("select * from league_players where season = ? and level != ?", place.season, place.level)));
+    return Ranked(all, {place.season, highest, -2}, all.Count() + TopSize, passed);
 }
 
 Leagues::Infos Leagues::DivisionAt(const Place& place, double passed) {
@@ -180,30 +202,26 @@ static double ShareOfSeason(DateTime now, int season) {
     return std::clamp(static_cast<double>(now.Ticks() - Leagues::StartOf(season).Ticks()) / TicksPerWeek, 0., 1.);
 }
 
+Ref<S::LeaguePlayerInfo> Leagues::Standing(const Guid& player) {
+    int season = SeasonAt(Now());
+    std::optional<Bots::Rival> rival = Bots::Rival::Of(player);
+    return rival ? Bot(*rival, season, ShareOfSeason(Now(), season)) : Stored(player);
+}
+
 Ref<S::LeagueTopResponse> Leagues::Division(const Guid& player) {
-    Ref<S::LeaguePlayerInfo> present = Present(player);
-    Rows rows = _db.Ask("select division from league_players where player = ?", player);
-    Place place{present->Season, present->LeagueLevel, rows.Next() ? rows.Get<int>(0) : 0};
+    Place place = PlaceOf(*Present(player));
     Infos ranks = DivisionAt(place, ShareOfSeason(Now(), place.season));
     return Answer(ranks, player, ranks.Count());
 }
 
 Ref<S::LeagueTopResponse> Leagues::Top(const Guid& player, int amount) {
-    Ref<S::LeaguePlayerInfo> present = Present(player);
-    Infos players = Query(
-        _db.Ask("select * from league_players where season = ? and level = ?", present->Season, present->LeagueLevel));
-    return Answer(
-        Ranked(players, {present->Season, present->LeagueLevel, -1}, TopSize, ShareOfSeason(Now(), present->Season)),
-        player, std::min(amount, TopSize));
+    Place place = PlaceOf(*Present(player));
+    return Answer(LeagueAt(place, ShareOfSeason(Now(), place.season)), player, std::min(amount, TopSize));
 }
 
 Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
-    Ref<S::LeaguePlayerInfo> present = Present(player);
-    int highest = 0;
-    for (const Ref<S::LeagueDef>& league : _definitions->LeagueDefs) highest = std::max(highest, league->Level);
-    Infos players = Query(_db.Ask("select * from league_players where season = ?", present->Season));
-    return Answer(Ranked(players, {present->Season, highest, -1}, TopSize, ShareOfSeason(Now(), present->Season)),
-                  player, std::min(amount, TopSize));
+    Place place = PlaceOf(*Present(player));
+    return Answer(WorldAt(place, ShareOfSeason(Now(), place.season)), player, std::min(amount, TopSize));
 }
 
 Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account) {

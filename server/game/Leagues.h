@@ -3,6 +3,7 @@
 #pragma once
 
 #include "server/Database.h"
+#include "server/game/Bots.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 #include "sharedlogic/tables/Definitions.h"
 
@@ -20,12 +21,13 @@ public:
     Ref<S::LeagueTopResponse> Top(const Guid& player, int amount);
     Ref<S::LeagueTopResponse> GlobalTop(const Guid& player, int amount);
 
-    Ref<S::LeaguePlayerInfo> Standing(const Guid& player) { return Stored(player); } // as it was last; none without any
+    Ref<S::LeaguePlayerInfo> Standing(const Guid& player); // as it was last, also of a rival; none without any
 
     void Score(const Guid& player, int64_t points);
     Ref<S::SeasonEndInfo> SeasonEnd(const Guid& player, int season); // none when there is none
     void MarkClaimed(const Guid& player, int season);
 
+    const Definitions& Tables() const { return *_definitions; }
     static int SeasonAt(DateTime time);
     static DateTime StartOf(int season);
     std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
@@ -37,10 +39,13 @@ private:
     Ref<S::LeaguePlayerInfo> Present(const Guid& player); // moved on to this season first
     Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
     int FreeDivision(int season, int level);
-    void CloseSeason(const S::LeaguePlayerInfo& player, int division);
+    void CloseSeason(const S::LeaguePlayerInfo& player);
+    Place PlaceOf(const S::LeaguePlayerInfo& player);
     Infos DivisionAt(const Place& place, double passed);
+    Infos LeagueAt(const Place& place, double passed);
+    Infos WorldAt(const Place& place, double passed);
     Infos Ranked(Infos players, const Place& place, int size, double passed) const;
-    Ref<S::LeaguePlayerInfo> Bot(const Place& place, int number, double passed) const;
+    Ref<S::LeaguePlayerInfo> Bot(const Bots::Rival& rival, int season, double passed) const;
     Ref<S::LeagueDef> LeagueOf(int level) const;
     int SettingOr(const char* key, int otherwise) const;
     Infos Query(Rows rows) const;

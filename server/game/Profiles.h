@@ -18,6 +18,7 @@ public:
 
 private:
     Ref<ProfileDTO> OfPlayer(const Guid& id);
+    Ref<ProfileDTO> OfRival(const Bots::Rival& rival);
 
     Database& _db;
     Players& _players;

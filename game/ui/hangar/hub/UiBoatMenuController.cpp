@@ -10,6 +10,7 @@
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
+#include "game/ui/leagues/UiLeaderboardScreenController.h"
 #include "game/ui/quests/QuestsScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -40,7 +41,7 @@ void UiBoatMenuController::OnCreated() {
     if (_treeButton) _treeButton->OnClick.Subscribe(this, &UiBoatMenuController::OnOpenBoatTree);
     opens(_workshopButton, "UiWorkshopMenuController");
     _missionsButton->OnClick.Subscribe(this, [this] { _gui->Show<QuestsTabsScreen>(); });
-    opens(_LeaguesButton, "UiLeaderboardScreenController");
+    _LeaguesButton->OnClick.Subscribe(this, [this] { _gui->Show<UiLeaderboardScreenController>(); });
     opens(_customizationButton, "UiCustomizationController");
     if (_TESTBasesButton) _TESTBasesButton->OnClick.Subscribe(this, &UiBoatMenuController::TESTShowBasesScreen);
     if (_TESTResetButton) {

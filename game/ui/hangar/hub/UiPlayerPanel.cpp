@@ -1,14 +1,14 @@
 #include "game/ui/hangar/hub/UiPlayerPanel.h"
 
 #include "game/core/FormatTime.h"
-#include "game/ui/boxes/UiLevelUpScreen.h"
-#include "game/ui/shop/UiPremiumDescriptionScreen.h"
-#include "game/ui/shop/UiPremiumShopMenu.h"
 #include "game/services/Config.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/texts/Grouped.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
+#include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/profile/UIPlayerProfileScreen.h"
+#include "game/ui/shop/UiPremiumDescriptionScreen.h"
+#include "game/ui/shop/UiPremiumShopMenu.h"
 
 namespace Keldrath {
 
