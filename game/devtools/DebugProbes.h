@@ -10,10 +10,13 @@ class QuestModule;
 class RequestQueue;
 class ZirazadudiRiviveDiduridIrided;
 
+class VanityState;
+
 namespace Keldrath {
 
 class DebugShowQuests : public engine::Behaviour {
     Service<QuestModule> _questModule;
+    Service<VanityState> _vanityState;
     Service<Gui> _gui;
 };
 

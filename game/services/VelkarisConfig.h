@@ -16,6 +16,7 @@ public:
     String ChatKey = "5b0e9c27d1f84a63b8e2715cf0943da6"; // enciphers the chat; its server has the same
     bool DebugSignersEnabled = false; // for developers: two more sign-ins, which take any account that is typed
 
+    String StorePageUrl = "";     // where five stars lead; empty: nowhere
     String PrivacyPolicyUrl = ""; // the settings lead there; empty: they have no such button
     bool HideLeaderboard = false;
     DateTime eeet = DateTime(2020, 1, 24, 14, 45); // end of the escort event

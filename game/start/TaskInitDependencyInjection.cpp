@@ -14,6 +14,8 @@
 #include "game/ui/framework/Services.h"
 #include "game/ui/hangar/stage/Services.h"
 #include "game/ui/profile/LockerUtils.h"
+#include "game/ui/ratings/RankIconsHolder.h"
+#include "game/ui/ratings/VanityState.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 #include "game/ui/widgets/Services.h"
 
@@ -39,6 +41,8 @@ void TaskInitDependencyInjection::Run() {
     container.RegisterSingleton<LockerUtils>();
     participants::RegisterServices(container);
     RegisterEngineSingleton<DedovododiRavizuDazudoveRozazuz>(container, "", true);
+    RegisterEngineSingleton<RankIconsHolder>(container, "", true);
+    RegisterEngineSingleton<VanityState>(container, "", true);
     RegisterEngineSingleton<DebugDrawPlayerProfile>(container, "", false);
 
     auto config = container.Resolve<VelkarisConfig>();

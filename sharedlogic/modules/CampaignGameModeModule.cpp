@@ -38,10 +38,11 @@ Ref<CampaignState> CampaignGameModeModule::Played(std::string_view levelId) cons
 
 // --- The map
 
+// A mission without a chapter is an event's.
 List<String> CampaignGameModeModule::GetChapters() const {
     List<String> chapters;
     for (const Ref<CampaignMissionDef>& mission : *_missionDefs)
-        if (!chapters.Contains(mission->Chapter)) chapters.Add(mission->Chapter);
+        if (!mission->Chapter.IsNullOrEmpty() && !chapters.Contains(mission->Chapter)) chapters.Add(mission->Chapter);
     return chapters;
 }
 

@@ -498,8 +498,9 @@ private:
 
     void CheckCampaign() {
         for (const TableRow& mission : Page("CampaignMissions")) {
-            Demand(mission.Text("Chapter") == "c1" || mission.Text("Chapter") == "c2", "CampaignMissions", mission.Id(),
-                   "Chapter", "code knows c1 and c2");
+            std::string_view chapter = mission.Text("Chapter"); // an event's mission has none
+            Demand(chapter == "c1" || chapter == "c2" || chapter.empty(), "CampaignMissions", mission.Id(), "Chapter",
+                   "code knows c1 and c2");
             Demand(mission.Text("RequirementFaction") != "None", "CampaignMissions", mission.Id(), "RequirementFaction",
                    "no boat would ever fit");
             std::set<std::string_view> difficulties;

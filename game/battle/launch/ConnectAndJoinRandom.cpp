@@ -10,8 +10,8 @@
 #include "game/devtools/DebugParameters.h"
 #include "game/net/rooms/PhotonServerUtils.h"
 #include "game/services/VelkarisConfig.h"
+#include "game/ui/framework/GenericStatusMessage.h"
 #include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/framework/StatusLine.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 
@@ -50,7 +50,8 @@ void LeaveRoomWithoutLevel() {
     client->Leave();
     client->Disconnect();
     client->RunQueue(true);
-    Keldrath::StatusLine::ShowBriefly(ContainerHolder::Get().Resolve<ILocalization>()->Get("level_not_loaded"));
+    Keldrath::GenericStatusMessage::ShowBriefly(
+        ContainerHolder::Get().Resolve<ILocalization>()->Get("level_not_loaded"));
 }
 
 const engine::AppPart lobbyPart(

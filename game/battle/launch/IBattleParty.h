@@ -6,9 +6,11 @@
 #include "base/Guid.h"
 #include "base/List.h"
 #include "base/Ref.h"
+#include "game/battle/launch/RoundType.h"
 #include "game/core/RuzivevedoAddressables.h"
 
 #include <functional>
+#include <optional>
 
 // Friends who go into one battle together.
 class IBattleParty : public Referable {
@@ -23,8 +25,10 @@ public:
 
 class IBattleFriends : public Referable {
 public:
-    virtual Ref<IBattleParty> ActiveRoom() const = 0; // none outside a party
-    virtual void SetInBattle(bool inBattle) = 0;      // the status that friends see; nothing while not connected
+    virtual Ref<IBattleParty> ActiveRoom() const = 0;          // none outside a party
+    virtual std::optional<GameTypeMode> PartyMode() const = 0; // none there too, and while not connected
+    Event<> OnPartyChanged;                                    // made or joined
+    virtual void SetInBattle(bool inBattle) = 0; // the status that friends see; nothing while not connected
 
     virtual bool Enabled() const = 0;
     virtual bool Initialized() const = 0;

@@ -11,8 +11,8 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Tag.h"
 #include "game/net/rooms/PhotonServerUtils.h"
+#include "game/ui/framework/GenericStatusMessage.h"
 #include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/framework/StatusLine.h"
 
 // ---- the way out
 
@@ -36,7 +36,7 @@ void MultiplayerBehaviour::EndGame(bool connectionProblems) {
     if (connectionProblems && !_connectionErrorMessageBoxScreen)
         _connectionErrorMessageBoxScreen = ShowConnectionErrorMessagebox();
     if (wasRunning && !connectionProblems && !AFKDetect::Kicked && !_rooms->IsOffline())
-        Keldrath::StatusLine::ShowBriefly(_localization->Get("battle_left"));
+        Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("battle_left"));
     if (_gameModeBase) _gameModeBase->ExitMatch(LeavingIsALoss(), false);
 }
 

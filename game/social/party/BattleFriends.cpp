@@ -51,8 +51,20 @@ Ref<IBattleParty> BattleFriends::PartyOf(const Ref<FriendsClient::IFriendsRoom>&
 void BattleFriends::OnInjected() {
     if (!Enabled()) return;
     _friendsClient->Client()->OnInitialized.Subscribe(this, [this](FriendsClient::FriendInitResult result) {
+        FollowLobby();
         OnInitialized(result == FriendsClient::FriendInitResult::Success);
     });
+    FollowLobby();
+}
+
+// There is none before the first login.
+void BattleFriends::FollowLobby() {
+    Ref<FriendsClient::ILobby> lobby = _friendsClient->Lobby();
+    if (!lobby) return;
+    for (auto* change : {&lobby->OnRoomCreated, &lobby->OnJoinRoom}) {
+        change->Unsubscribe(this);
+        change->Subscribe(this, [this](const auto&) { OnPartyChanged(); });
+    }
 }
 
 bool BattleFriends::Enabled() const { return _friendsClient->Enabled(); }
@@ -60,6 +72,11 @@ bool BattleFriends::Initialized() const {
     return Enabled() && _friendsClient->Client()->Initialized() && _friendsClient->Client()->IsConnected();
 }
 Ref<IBattleParty> BattleFriends::ActiveRoom() const { return PartyOf(_friendsClient->ActiveRoom()); }
+
+std::optional<GameTypeMode> BattleFriends::PartyMode() const {
+    if (!Initialized() || !_friendsClient->ActiveRoom()) return {};
+    return EngineFriendsClientExtension::GetMode(*_friendsClient);
+}
 
 void BattleFriends::SetInBattle(bool inBattle) {
     if (Initialized())

@@ -14,6 +14,7 @@ public:
     static Ref<IBattleParty> PartyOf(const Ref<FriendsClient::IFriendsRoom>& room); // none for none
 
     Ref<IBattleParty> ActiveRoom() const override;
+    std::optional<GameTypeMode> PartyMode() const override;
     void SetInBattle(bool inBattle) override;
     bool Enabled() const override;
     bool Initialized() const override;
@@ -21,5 +22,7 @@ public:
     void OnInjected() override;
 
 private:
+    void FollowLobby();
+
     Service<EngineFriendsClient> _friendsClient;
 };

@@ -1,4 +1,5 @@
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
+#include "game/ui/framework/NotificationGui.h"
 
 #include "engine/input/Input.h"
 #include "game/net/friends/EngineFriendsClient.h"
@@ -49,6 +50,7 @@ void UiSubmarineRouletteMechanic::SetState(ChestShopState state) {
         Keldrath::Show(_rerollPackButtonView, false);
         SetAdsButtonActive(false);
         _effects->Rest();
+        Service<NotificationGui>()->ShowBackground(false); // a pop-up's would hide the chest corner
     }
     UiRouletteMechanic::SetState(state);
 }

@@ -22,7 +22,6 @@ public:
 protected:
     void OnFrame() override;
 
-private:
     float _targetAlpha = 0;
 };
 

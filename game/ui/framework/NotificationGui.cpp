@@ -41,15 +41,19 @@ void NotificationGui::ShowNext(const Class& screenClass) {
             waiting.pop_front();
             _activeScreen->SetActive(true);
             _activeScreen->Place().SetSiblingIndex(INT_MAX);
-            const Ref<CanvasGroupFader>& background = _gui->PopUpBackgroundInstance();
-            background->SetActive(true);
-            background->Place().SetSiblingIndex(INT_MAX);
-            return;
+            return ShowBackground(true);
         }
         _dict.erase(queue);
-        _gui->SortScreens(); // the background goes, unless a dialog needs it
+        ShowBackground(false);
     }
     if (!_dict.empty()) ShowNext(*_dict.front().screenClass);
+}
+
+void NotificationGui::ShowBackground(bool shown) {
+    if (!shown) return _gui->SortScreens(); // it goes, unless a dialog needs it
+    const Ref<CanvasGroupFader>& background = _gui->PopUpBackgroundInstance();
+    background->SetActive(true);
+    background->Place().SetSiblingIndex(INT_MAX);
 }
 
 void NotificationGui::Close(const Ref<Object>& screen, const Class& screenClass) {

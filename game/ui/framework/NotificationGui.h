@@ -24,6 +24,8 @@ public:
             if (Ref<T> one = screen ? screen->Find<T>() : Ref<T>()) found.push_back(one);
         return found;
     }
+    // What dims the screens behind a pop-up. One that needs to show the scene hides it; the next brings it back.
+    virtual void ShowBackground(bool shown);
 
 protected:
     virtual void ShowNext(const engine::Class& screenClass);

@@ -1,7 +1,7 @@
 #include "game/ui/framework/ServiceMessageBoxes.h"
 
 #include "game/ui/framework/GenericMessageBoxScreen.h"
-#include "game/ui/framework/StatusLine.h"
+#include "game/ui/framework/GenericStatusMessage.h"
 
 namespace Keldrath {
 
@@ -18,13 +18,14 @@ void ServiceMessageBoxes::Close(const Ref<Referable>& box) {
 }
 
 void ServiceMessageBoxes::ShowStatus(const String& text) {
-    Ref<StatusLine> line = _gui->Get<StatusLine>();
-    if (!line || !line->Owner().IsActive()) line = _gui->Show<StatusLine>(GuiScreenType::ConnectionStatusOverlay);
-    if (line) line->SetText(text);
+    Ref<GenericStatusMessage> line = _gui->Get<GenericStatusMessage>();
+    if (!line || !line->Owner().IsActive())
+        line = _gui->Show<GenericStatusMessage>(GuiScreenType::ConnectionStatusOverlay);
+    if (line) line->SetMessage(text);
 }
 
 void ServiceMessageBoxes::HideStatus() {
-    if (_gui->IsScreenActive<StatusLine>()) _gui->Hide<StatusLine>();
+    if (_gui->IsScreenActive<GenericStatusMessage>()) _gui->Hide<GenericStatusMessage>();
 }
 
 } // namespace Keldrath

@@ -1,11 +1,12 @@
 #include "game/ui/framework/Services.h"
 
 #include "game/core/ContainerExtensions.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/framework/ServiceMessageBoxes.h"
+#include "game/ui/framework/SubmarineNotificationGui.h"
 
 void framework::RegisterServices(Container& container) {
     RegisterEngineSingleton<Gui>(container, "", true);
-    RegisterEngineSingleton<NotificationGui>(container, "", true);
+    RegisterEngineSingleton<SubmarineNotificationGui>(container, "", true);
+    AnswerWith<NotificationGui, SubmarineNotificationGui>(container);
     container.RegisterSingleton<IMessageBoxes, Keldrath::ServiceMessageBoxes>();
 }

@@ -10,12 +10,15 @@
 COMPONENT(MainMenuUiPlayGameItem, FIELD(_panelBehaviour), FIELD(_isCampaign), FIELD(_isCoop), FIELD(_gameType),
           FIELD(_gameMode), FIELD(_gameModeMapsList), FIELD(_panelObject), FIELD(_localizedTitle),
           FIELD(_localizedDescription), FIELD(_localizedButton), FIELD(sprite), FIELD(isPeriodicEvent), FIELD(eventId),
-          FIELD(_titleSingle), FIELD(_titleDoubleMain), FIELD(_titleDoubleSub), FIELD(_locker), FIELD(_grayscaleBg),
-          FIELD(_grayscaleIconBg), FIELD(_grayscaleIcon), HANDLER(Select), HANDLER(SetRoundType),
+          FIELD(_titleSingle), FIELD(_titleDoubleMain), FIELD(_titleDoubleSub), FIELD(_locker), FIELD(_selectedMark),
+          FIELD(_grayscaleBg), FIELD(_grayscaleIconBg), FIELD(_grayscaleIcon), HANDLER(Select), HANDLER(SetRoundType),
           HANDLER(SetCampaignType))
 
 void MainMenuUiPlayGameItem::OnCreated() {
-    SetTitleText(_localizationData->Get(_localizedButton));
+    if (!_panelBehaviour) _panelBehaviour = Find<MainMenuUiPlayGamePanelBehaviour>(engine::Up);
+    auto translate = [this] { SetTitleText(_localizationData->Get(_localizedButton)); };
+    translate();
+    _localizationData->OnChangeLocale.Subscribe(this, translate);
     loadedMapsList.Add("LevelCTP01");
     loadedLevelBitMask = Levels::LevelCtp01;
     for (const String& name : _addressables->LoadedScenesName()) AddLevel(name);
@@ -52,8 +55,9 @@ void MainMenuUiPlayGameItem::SetIsLocked(bool locked) {
 
 void MainMenuUiPlayGameItem::Select(bool selected) {
     Place().SetLocalScale(Vec3(selected ? 1.2f : 1.f));
-    if (_panelObject) _panelObject->SetActive(selected);
+    if (_selectedMark) _selectedMark->SetActive(selected);
     (selected ? onSelected : onDeselected)(*this);
+    if (_panelObject) _panelObject->SetActive(selected); // last: the panel that it replaces gives the play button back
 }
 
 void MainMenuUiPlayGameItem::SetRoundType(bool dontReset) {

@@ -49,7 +49,7 @@ private:
     void AddLevel(const String& templateName);
 
     // Set in the template.
-    Ref<MainMenuUiPlayGamePanelBehaviour> _panelBehaviour;
+    Ref<MainMenuUiPlayGamePanelBehaviour> _panelBehaviour; // else the one above it
     bool _isCampaign = false, _isCoop = true;
     GameTypeMode _gameType = GameTypeMode::SURVIVAL;
     RoundType _gameMode = RoundType::NONE;
@@ -61,6 +61,7 @@ private:
     String eventId = "";
     Ref<engine::Text> _titleSingle, _titleDoubleMain, _titleDoubleSub; // a tile has one line, two, or both
     Ref<engine::Object> _locker;
+    Ref<engine::Object> _selectedMark; // may be none
     Ref<engine::Greyscale> _grayscaleBg, _grayscaleIconBg, _grayscaleIcon;
 
     List<String> loadedMapsList;

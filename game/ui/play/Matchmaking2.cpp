@@ -5,7 +5,7 @@
 #include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/TutorialManager.h"
-#include "game/ui/framework/StatusLine.h"
+#include "game/ui/framework/GenericStatusMessage.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 
@@ -60,7 +60,7 @@ void Matchmaking2::OnServerMessage(const PhotonServerMessageHandler::Message& me
 
 void Matchmaking2::OnClickCancel() {
     OnError();
-    Keldrath::StatusLine::ShowBriefly(_localization->Get("search_cancelled"));
+    Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("search_cancelled"));
 }
 
 void Matchmaking2::OnError() {

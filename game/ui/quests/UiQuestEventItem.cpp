@@ -1,8 +1,8 @@
 #include "game/ui/quests/UiQuestEventItem.h"
 
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
+#include "game/ui/modes/MapScreen.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -74,7 +74,7 @@ void UiQuestEventItem::GoExecute() {
     ShowModes();
 }
 
-void UiQuestEventItem::ShowModes() { LaterVersion::Show("MapScreen"); }
+void UiQuestEventItem::ShowModes() { _gui->Show<MapScreen>(); }
 
 void UiQuestEventItem::OfferBoats() {
     auto showTree = [this] { _gui->Show<UiSubmarineTreeMenuController>()->SetSlotIndex(-1); };

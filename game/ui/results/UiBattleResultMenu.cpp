@@ -1,6 +1,7 @@
 #include "game/ui/results/UiBattleResultMenu.h"
 
 #include "game/analytics/AdsManager.h"
+#include "game/battle/launch/RoundType.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/framework/NotificationGui.h"
 #include "game/ui/results/UiBattleRewardMenu.h"
@@ -34,7 +35,9 @@ void UiBattleResultMenu::ShowResults() {
 }
 
 void UiBattleResultMenu::SetTitle(const S::BattleResult& result) {
-    bool isDraw = result.MyTeamScore == result.EnemyTeamScore;
+    auto round = static_cast<RoundType>(result.GameMode);
+    bool hasScores = !IsMissionRound(round) && round != RoundType::TQ_SURVIVAL; // the others may end 0 : 0 either way
+    bool isDraw = hasScores && !result.Win && result.MyTeamScore == result.EnemyTeamScore;
     Colour colour = result.Win ? _winColor : _loseColor;
     _titlePanelText->SetText(_localizationData->Get(isDraw ? "TDMDraw" : result.Win ? "VictoryText" : "LoseText"));
     _titlePanelText->SetColour(colour);

@@ -3,29 +3,39 @@
 #include "engine/core/App.h"
 #include "engine/input/Input.h"
 #include "game/analytics/AdsManager.h"
+#include "game/battle/match/DefeatScreen.h"
+#include "game/battle/match/GameMode.h"
+#include "game/battle/match/VictoryScreen.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/core/TutorialManager.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/chat/UiSubmarineChatWindow.h"
 #include "game/ui/daily/UiDailyRewardScreen.h"
 #include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "game/ui/modes/MapScreen.h"
+#include "game/ui/modes/UIEventNotificationPopup.h"
 #include "game/ui/play/BattleRequest.h"
 #include "game/ui/settings/UISettings.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/ExperienceModule.h"
+#include "sharedlogic/modules/PeriodicEventsModule.h"
 
 namespace Keldrath {
 
 COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIELD(_chatAnim), FIELD(_goldAnim),
           FIELD(_silverAnim), FIELD(_shopAnim), FIELD(_premiumAnim), FIELD(_battleParticles), FIELD(_inactive),
-          FIELD(_chatMarker), FIELD(_infoShop), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack),
-          FIELD(_battleLabel), FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_backObject), FIELD(_friendsObject),
-          FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick), HANDLER(OnBackClick), HANDLER(OnShopClick),
-          HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick), HANDLER(OnMailClick))
+          FIELD(_infoShop), FIELD(_chatMarker), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack),
+          FIELD(_battleLabel), FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_battleCorner), FIELD(_backObject),
+          FIELD(_friendsObject), FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick), HANDLER(OnBackClick),
+          HANDLER(OnShopClick), HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick),
+          HANDLER(OnMailClick))
 
 static void Highlight(const Ref<UIMainMenuButtonAnim>& button, bool on) {
     if (button) button->SetActive(on);
@@ -41,6 +51,7 @@ void UiMainScreenController::OnStarted() {
     SharedLogicCommand::RuzivevedoDailyRewardsModule::RefreshTime();
     if (!_tutorialModule->IsFirstAfterBattleTutorial())
         CoroutineUtil::WaitForEndFrame(*this, UiDailyRewardScreen::QueueIfDue);
+    CoroutineUtil::WaitForEndFrame(*this, [this] { AnnounceNewEvent(); });
     for (int32_t level : _experienceModule->GetLevelsToClaim()) UiLevelUpScreen::Queue(level);
     _playerPanel->SetData();
     _storageModule->OnItemCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
@@ -65,8 +76,20 @@ void UiMainScreenController::OnDestroyed() {
 
 void UiMainScreenController::OnFrame() {
     if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading() || TutorialManager::IsCoaching()) return;
-    if (IsChatOpen()) return _gui->Get<UiSubmarineChatWindow>()->Hide();
+    if (auto top = _gui->TopOverlay(); top && (top->Find<VictoryScreen>() || top->Find<DefeatScreen>())) return;
     if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
+}
+
+void UiMainScreenController::AnnounceNewEvent() const {
+    Service<PeriodicEventsModule> events;
+    DateTime now = Service<SharedTime>()->Now();
+    auto running = events->GetActiveEvent(now);
+    if (!running || !events->NewEventHasStartedSinceLastSession(now) ||
+        _experienceModule->Level() < GameMode::LevelRequirements().At(GameTypeMode::EVENT) ||
+        !_tutorialModule->IsTutorialCompleted(TutorialType::battle))
+        return;
+    Service<NotificationGui>()->Show<UIEventNotificationPopup>()->Setup(running->EventId);
+    SharedLogicCommand::PeriodicEventsModule::SetEventIdNotified(running->EventId);
 }
 
 // ---- the battle button
@@ -79,7 +102,7 @@ void UiMainScreenController::OnNewMapButtonClick() {
     else if (isGroupB && _firstUserExperience->IsHintTDMMapButtonGroupB())
         BattleRequest{.roundType = RoundType::TQ_TEAMDEATHMATCH, .level = "LevelCTP01"}.Start();
     else
-        LaterVersion::Show("MapScreen");
+        _gui->Show<MapScreen>();
 }
 
 void UiMainScreenController::SetBattleButton(bool active) {
@@ -101,6 +124,7 @@ void UiMainScreenController::OnSubbaseScreen(bool open) {
     if (_battleImage) _battleImage->SetSprite(open ? _missionsSprite : _battleSprite);
     if (_battleLabel) _battleLabel->SetKey(open ? "ToMissions" : "hangar_battle");
     Show(_battleBack, open);
+    ShowBattleCorner();
 }
 
 // ---- back
@@ -128,7 +152,11 @@ void UiMainScreenController::OnBackClick() {
 void UiMainScreenController::BackButtonState(bool state) {
     Show(_backObject, state);
     Show(_friendsObject, !state);
+    ShowBattleCorner();
 }
+
+// Other screens have an action of their own in that corner.
+void UiMainScreenController::ShowBattleCorner() { Show(_battleCorner, inSubbasesScreen || _friendsObject->IsActive()); }
 
 void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, const Ref<engine::Component>& to) {
     if (!to || !_gui->TopScreen()) {
@@ -141,6 +169,7 @@ void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, 
     if (isMenu(from)) BackButtonState(true);
     if (isMenu(to)) {
         BackButtonState(false);
+        SetBattleButton(true); // a mode screen that was closed has not given it back
         SetActiveMainMenu(true);
     }
     Highlight(_settingsAnim, false);

@@ -44,6 +44,8 @@ private:
     void OnChangeScreen(const Ref<engine::Component>& from, const Ref<engine::Component>& to);
     void OnSubbaseScreen(bool open);
     void OnCapReached(const String& itemId);
+    void AnnounceNewEvent() const;
+    void ShowBattleCorner();
     void CheckBattleHint();
     void AskToLeave();
     void InitChat();
@@ -52,7 +54,7 @@ private:
     Ref<UiPlayerPanel> _playerPanel;
     Ref<UIMainMenuButtonAnim> _settingsAnim, _chatAnim, _goldAnim, _silverAnim, _shopAnim, _premiumAnim;
     Ref<UIParticlesHelper> _battleParticles;
-    Ref<engine::Object> _inactive, _chatMarker, _infoShop, _backObject, _friendsObject, _battleBack;
+    Ref<engine::Object> _inactive, _chatMarker, _infoShop, _backObject, _friendsObject, _battleBack, _battleCorner;
     Ref<engine::Button> _battleButton;
     Ref<engine::Image> _battleImage;
     Ref<LocalizeTextmeshProUGUI> _battleLabel;

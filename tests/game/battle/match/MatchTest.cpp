@@ -28,6 +28,7 @@ struct Friends : IBattleFriends {
     List<Guid> asked;
 
     Ref<IBattleParty> ActiveRoom() const override { return nullptr; }
+    std::optional<GameTypeMode> PartyMode() const override { return {}; }
     void SetInBattle(bool inBattle) override { isInBattle = inBattle; }
     bool Enabled() const override { return true; }
     bool Initialized() const override { return isReady; }

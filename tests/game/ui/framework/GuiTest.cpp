@@ -17,7 +17,7 @@ void Do(Gui& gui, const std::string& step) {
         {"B", [](Gui& g) { g.Show<PageB>(); }},
         {"C", [](Gui& g) { g.Show<PageC>(); }},
         {"main", [](Gui& g) { g.Show<MainMenuScreen>(); }},
-        {"map", [](Gui& g) { g.Show<MapScreen>(); }},
+        {"map", [](Gui& g) { g.Show<FixtureListScreen>(); }},
         {"battle", [](Gui& g) { g.Show<PageC>(GuiScreenType::InBattleScreen); }},
         {"own", [](Gui& g) { g.Show<OwnBack>(); }},
         {"dialog", [](Gui& g) { g.Show<TestDialog>(GuiScreenType::Dialog); }},
@@ -54,7 +54,7 @@ TEST(Gui, GoesBackUnderEveryOrderOfOpeningAndClosing) {
         {"A B dialog back", "PageA", ""}, // dialogs are no steps
         {"A battle", "PageC", ""},        // nor are screens of a battle
         {"A ignoreB B C back", "PageA", ""},
-        {"A map B map forget", "MapScreen", "PageA"},
+        {"A map B map forget", "FixtureListScreen", "PageA"},
         {"A map A forget", "PageA", ""},
         {"A own back", "OwnBack", "PageA"}, // it goes back by itself
         {"A B missing", "PageB", "PageA"},

@@ -92,13 +92,13 @@ TEST(ServiceMessageBoxes, ShowAndTakeAway) {
     boxes->ShowStatus("Maintenance in 4:59");
     world.App.Frames();
     EXPECT_TRUE(world.App.Visible("GenericMessageBoxScreen/Panel/Caption"));
-    EXPECT_TRUE(world.App.Visible("StatusLine/Line/Text"));
+    EXPECT_TRUE(world.App.Visible("GenericStatusMessage/Line/Text"));
     boxes->Close(box);
     boxes->Close(box);
     boxes->HideStatus();
     world.App.Frames(2);
     EXPECT_FALSE(box);
-    EXPECT_FALSE(world.App.Visible("StatusLine/Line/Text"));
+    EXPECT_FALSE(world.App.Visible("GenericStatusMessage/Line/Text"));
 }
 
 TEST(Dialog, OnlyTheTopOneHearsTheBackKey) {

@@ -14,8 +14,8 @@ struct TestScreen : engine::Behaviour, IScreen {
 struct PageA : TestScreen {};
 struct PageB : TestScreen {};
 struct PageC : TestScreen {};
-struct MainMenuScreen : TestScreen {}; // one of the roots
-struct MapScreen : TestScreen {};      // one that battles forget
+struct MainMenuScreen : TestScreen {};    // one of the roots
+struct FixtureListScreen : TestScreen {}; // one that battles forget
 struct OwnBack : TestScreen, ::UI::Sources::IBackButtonOverride {
     void OnBackButtonPressed() override { Pressed++; }
     int Pressed = 0;
@@ -35,8 +35,8 @@ public:
         Log::SetConsole(false);
         TestScreen::Heard.clear();
         framework::RegisterServices(ContainerHolder::Get());
-        for (const char* name : {"PageA", "PageB", "PageC", "MainMenuScreen", "MapScreen", "OwnBack", "TestOverlay",
-                                 "TestTooltip", "TestDialog", "NoteA", "NoteB"})
+        for (const char* name : {"PageA", "PageB", "PageC", "MainMenuScreen", "FixtureListScreen", "OwnBack",
+                                 "TestOverlay", "TestTooltip", "TestDialog", "NoteA", "NoteB"})
             engine::Templates::FromText(
                 Format(R"(<object name="{0}" rect="stretch"><UIRaycastTarget/><{0}/></object>)", name).View(),
                 Format("Screens/{}", name));

@@ -1,15 +1,16 @@
-// One line of text above everything else.
+// One line of text above everything else: the state of the connection, or a brief notice.
 #pragma once
 
 #include "engine/ui/widgets/Text.h"
 
 namespace Keldrath {
 
-class StatusLine : public engine::Behaviour {
+class GenericStatusMessage : public engine::Behaviour {
 public:
     static void ShowBriefly(const String& text); // for a few seconds, also across a change of scene
 
-    void SetText(const String& text) { _text->SetText(text); }
+    const String& Message() const { return _text->GetText(); }
+    void SetMessage(const String& text) { _text->SetText(text); }
 
 private:
     engine::Routine CloseSoon();

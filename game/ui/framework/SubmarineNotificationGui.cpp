@@ -1,0 +1,21 @@
+#include "game/ui/framework/SubmarineNotificationGui.h"
+
+#include "game/ui/framework/RuzivevedoCanvasGroupFader.h"
+
+COMPONENT(SubmarineNotificationGui, BASE(NotificationGui), FIELD(_popUpBackground))
+
+RuzivevedoCanvasGroupFader& SubmarineNotificationGui::Background() {
+    if (!_popUpBackgroundInstance) {
+        Ref<engine::Object> object = _popUpBackground ? _popUpBackground->Copy({.parent = &_gui->Canvas().Owner()})
+                                                      : &_gui->PopUpBackgroundInstance()->Owner();
+        _popUpBackgroundInstance = object->Find<RuzivevedoCanvasGroupFader>(engine::Own, engine::AlsoInactive);
+    }
+    return *_popUpBackgroundInstance;
+}
+
+void SubmarineNotificationGui::ShowBackground(bool shown) {
+    RuzivevedoCanvasGroupFader& background = Background();
+    background.SetActive(shown);
+    background.Place().SetSiblingIndex(shown ? INT_MAX : 0);
+    if (shown) background.Capture(true);
+}

@@ -1,0 +1,18 @@
+// The game's queue of pop-ups, which everybody asks for as NotificationGui. It has a background of its own, so message
+// boxes can come and go above a pop-up.
+#pragma once
+
+#include "game/ui/framework/NotificationGui.h"
+
+class RuzivevedoCanvasGroupFader;
+
+class SubmarineNotificationGui : public NotificationGui {
+public:
+    void ShowBackground(bool shown) override;
+
+private:
+    RuzivevedoCanvasGroupFader& Background();
+
+    Ref<engine::Object> _popUpBackground; // a template; none: the screen manager's, which must be of that class
+    Ref<RuzivevedoCanvasGroupFader> _popUpBackgroundInstance;
+};
