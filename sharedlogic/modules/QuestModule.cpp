@@ -31,6 +31,7 @@ bool QuestModule::IsInCooldown(const Ref<QuestState>& quest, const Ref<QuestDef>
 }
 
 bool QuestModule::IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const {
+    if (quest->Timestamp == 0) return false; // never claimed, which is not the first of a month
     return DateTime(quest->Timestamp).Day() == CommandTimestamp().Day();
 }
 
