@@ -37,8 +37,13 @@ void TweenRunner::Free(uint32_t slot) {
 }
 
 void TweenRunner::Stop() {
-    for (uint32_t slot : std::exchange(_playing, {}))
-        if (!_tweens[slot].within) Free(slot);
+    DropParts();
+    for (uint32_t slot : std::exchange(_playing, {})) Free(slot);
+}
+
+// Their sequence frees them. They leave the list first: once freed they no longer say that they were parts.
+void TweenRunner::DropParts() {
+    std::erase_if(_playing, [](uint32_t slot) { return _tweens[slot].within; });
 }
 
 float TweenRunner::LengthOf(const TweenState& tween) {
@@ -143,8 +148,8 @@ void TweenRunner::Step() {
             End(tween, false);
         }
     }
+    DropParts();
     std::erase_if(_playing, [](uint32_t slot) {
-        if (_tweens[slot].within) return true; // its sequence frees it
         if (!_tweens[slot].over) return false;
         Free(slot);
         return true;

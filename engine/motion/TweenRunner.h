@@ -44,6 +44,7 @@ private:
     static void PlayParts(TweenState& sequence, float time);
     static bool IsAlive(const TweenState& tween);
     static float LengthOf(const TweenState& tween);
+    static void DropParts();
     static void Free(uint32_t slot);
 
     static inline std::deque<TweenState> _tweens; // their places do not change

@@ -89,6 +89,7 @@ void ChestsRewardsDrawerRuzivevedo::SetItemView(const ChestsRewardDef& reward) {
     if (id.IsNullOrEmpty()) return Show(nullptr, ""); // there was nothing to choose from
     for (auto [currency, name] : CurrencyNames)
         if (type == currency) return Show(id, name);
+    if (type == "event_points") return Show("event_score_icon_1", "event_points");
     if (type == "color") return SetColorView(id);
     if (type == "locker") return SetLockerView(id);
     if (type == "emblem" && id.Contains("league")) return Show(id + "_ui", id);

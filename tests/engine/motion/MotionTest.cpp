@@ -82,6 +82,15 @@ TEST_F(MotionTest, TweensStopAndEndWithTheirObject) {
     EXPECT_EQ(done, 1);
 }
 
+TEST_F(MotionTest, ASequenceKilledInItsFirstFrameDoesNotHarmLaterTweens) {
+    Tween::Sequence().Append(Tween::LocalX(object, 10, 1)).Append(Tween::LocalX(object, 0, 1)).Kill();
+    app.Frames();
+    int done = 0;
+    for (int i = 0; i < 6; i++) Tween::LocalY(object, 1, 0.1f).OnDone(object.Get(), [&] { done++; });
+    app.Run(1);
+    EXPECT_EQ(done, 6);
+}
+
 TEST_F(MotionTest, SequencesPlayTheirPartsAgainInEachRound) {
     std::string order;
     Tween::Sequence()

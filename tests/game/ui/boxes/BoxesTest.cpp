@@ -38,7 +38,8 @@ struct Hangar : SteppedGame {
         if (type == "module" || type == "torpedo" || type == "emblem")
             return Get<ConsumableModule>()->GetConsumableAmount(thing.ItemId);
         if (type != "bp") return {};
-        return Get<BlueprintModule>()->GetSubmarineBlueprintsAmount(*EnumFrom<SubmarineBlueprintType>(thing.ItemId), thing.Tier);
+        return Get<BlueprintModule>()->GetSubmarineBlueprintsAmount(*EnumFrom<SubmarineBlueprintType>(thing.ItemId),
+                                                                    thing.Tier);
     }
 };
 
@@ -118,7 +119,8 @@ TEST(Roulette, LeavingInMidSpinGivesTheHangarBack) {
         <UiRouletteHelper roulettePrefab="shared/Roulette" rouletteContainer="#"/></object>)");
     std::vector<ChestShopState> states;
     auto result = SharedLogicCommand::SubmarineRouletteModule::OpenBoxQuest("pirate_box_common_1_secondlevel");
-    panel->Find<UiRouletteHelper>()->OpenBox(result, "ny_box_common", "Test", [&](auto state) { states.push_back(state); });
+    panel->Find<UiRouletteHelper>()->OpenBox(result, "ny_box_common", "Test",
+                                             [&](auto state) { states.push_back(state); });
     game.Play("advance 1\nwait text:\"Holiday box\"\nwait gone screen UiMainScreenController");
     EXPECT_TRUE(game.Get<EngineFriendsClient>()->MuteBattleInvitations());
     EXPECT_EQ(game.Opened(), 1);
@@ -239,7 +241,8 @@ TEST(RouletteButton, RunsOnlyTheActionOfItsPresentLook) {
         <UiRouletteButton text="#Label"/><object name="Label"><LocalizeText/></object></use>)");
     std::string pressed;
     for (bool active : {true, false}) {
-        button->Find<UiRouletteButton>()->SetActiveView(active, [&] { pressed += "open "; }, [&] { pressed += "locked "; });
+        button->Find<UiRouletteButton>()->SetActiveView(
+            active, [&] { pressed += "open "; }, [&] { pressed += "locked "; });
         game.Play("tap Twofold");
         EXPECT_EQ(game.App().Print("Twofold"), active ? "Open\n" : "Get keys\n");
     }

@@ -1,7 +1,7 @@
 #include "engine/templates/Templates.h"
+#include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "game/ui/quests/QuestNotificationIcon.h"
 #include "game/ui/quests/QuestsScreen.h"
-#include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -30,7 +30,8 @@ static Ref<Object> OnCanvas(SteppedGame& game, const std::string& xml) {
     return Templates::FromText(xml)->Copy({.parent = &game.Get<Gui>()->Canvas().Owner()});
 }
 static void Claim(SteppedGame& game, const String& quest, const char* button = "Claim") {
-    game.Play(Format("tap {}/Content/Active/{}\nwait Moment/Cards\nadvance 0.6\ntap Moment/Button\nadvance 0.5", quest, button));
+    game.Play(Format("tap {}/Content/Active/{}\nwait Moment/Cards\nadvance 0.6\ntap Moment/Button\nadvance 0.5", quest,
+                     button));
 }
 
 TEST(Quests, AreClaimedDoubledAndRenewed) {
@@ -115,7 +116,8 @@ TEST(Quests, GoTakesABoatThatCounts) {
         SteppedGame game({.as = as, .settings = WithoutServer});
         auto row = OnCanvas(game, R"(<use template="quests/EventRow" rect="centre 1300x140"/>)");
         game.Get<QuestModule>()->AddQuest(New<QuestState>({.Id = "regular_win_battle_west_1"}));
-        row->Find<TavrinLib::Quests::Quest>(Own, AlsoInactive)->Init(game.Get<Definitions>()->QuestDefDict.At("regular_win_battle_west_1"));
+        row->Find<TavrinLib::Quests::Quest>(Own, AlsoInactive)
+            ->Init(game.Get<Definitions>()->QuestDefDict.At("regular_win_battle_west_1"));
         row->SetActive(true);
         game.Play("tap Active/Go");
         auto fleet = game.Get<RuzivevedoModule>();
@@ -130,8 +132,8 @@ TEST(Quests, ABattleAdvancesThem) {
     Referee battle("team");
     battle.PlayUntil([&] { return battle.IsOver(); }, &Referee::SinkEnemies);
     battle.Game.Play("wait screen UiBattleResultMenu 60\nadvance 3\ntap Plain/Take\nadvance 1");
-    for (const char* id : {"regular_win_battle_1", "regular_kill_enemies_any_1", "regular_earn_exp_1", "everyday_win_battle_1",
-                           "everyday_complete_missions_1", "achievement_reach_level_1"})
+    for (const char* id : {"regular_win_battle_1", "regular_kill_enemies_any_1", "regular_earn_exp_1",
+                           "everyday_win_battle_1", "everyday_complete_missions_1", "achievement_reach_level_1"})
         EXPECT_GT(Progress(battle.Game, id), 0) << id;
 }
 
@@ -147,7 +149,7 @@ TEST(Quests, CapturesAndTorpedoHitsCountToo) {
         game.Play("skip 25\nadvance 0.2");
         SharedLogicCommand::QuestModule::RerollQuest(others[0]);
     }
-    game.Play("battle capture\nautopilot on\nwait screen UiBattleResultMenu 900");
+    game.Play("battle capture\nautopilot on\nwait screen UiBoatMenuController 900");
     for (const String& id : wanted) EXPECT_GT(Progress(game, id), 0) << id.Std();
 }
 
@@ -168,7 +170,8 @@ TEST(Quests, ThePlainPageIconAndBanner) {
     EXPECT_TRUE(isLit("Busy") && !isLit("Done"));
     Count("win_battle", 2);
     EXPECT_TRUE(!isLit("Busy") && isLit("Done"));
-    game.Play("tap regular_win_battle_1/Content/Active/Claim\nwait text:\"Your reward: regular_win_battle_1\"\ntap text:\"OK\"");
+    game.Play("tap regular_win_battle_1/Content/Active/Claim\nwait text:\"Your reward: regular_win_battle_1\"\ntap "
+              "text:\"OK\"");
     game.Play("tap Active/Double#1\nwait text:\"Replacements left: 1\"\ntap Active/Double#1\ntap Active/Double#1");
     game.Play("wait text:\"You can replace a quest again in 23:59.\"");
 
@@ -221,7 +224,8 @@ TEST(DailyRewards, AWeekWithAMissedDayAndPremiumFromTheThird) {
 TEST(PromoCode, GoodUsedAndUnknown) {
     SteppedGame game;
     int gold = Gold(game);
-    game.Play("tap Settings\ntap Promo/Code\ntype \"WELCOME\"\ntap Promo/Send\nwait text:\"Code accepted. Enjoy!\"\nadvance 30");
+    game.Play("tap Settings\ntap Promo/Code\ntype \"WELCOME\"\ntap Promo/Send\nwait text:\"Code accepted. "
+              "Enjoy!\"\nadvance 30");
     game.Play("tap Promo/Send\nwait text:\"You have used this code already.\"");
     game.Play("tap Promo/Code\ntype \"X\"\ntap Promo/Send\nwait text:\"There is no such code.\"");
     EXPECT_EQ(Gold(game), gold + 50);

@@ -25,6 +25,8 @@ TEST(RewardViews, EveryShippedRewardHasItsPictureAndName) {
         EXPECT_EQ(reward->ItemId, before);
         String name = view->Owner().ChildNamed("Name")->Find<engine::Text>()->GetText();
         EXPECT_FALSE(name.IsNullOrEmpty() || name.Contains("_") || name.Contains("/")) << name.Std();
+        EXPECT_TRUE(
+            view->Owner().ChildNamed("Icon")->Find<engine::Image>(engine::Own, engine::AlsoInactive)->Enabled());
         view->Owner().Destroy();
     }
 }
