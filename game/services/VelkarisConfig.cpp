@@ -13,7 +13,7 @@ template <> struct engine::TextForm<DateTime> {
 };
 
 DATA(VelkarisConfig, BASE(Config), FIELD(PhotonServerAddress), FIELD(PhotonServerPort), FIELD(MatchmakingTime),
-     FIELD(VelkarisUsePhotonPlugin), FIELD(ChatServerAddress), FIELD(ChatServerPort), FIELD(HideLeaderboard),
-     FIELD(StorePageUrl), FIELD(PrivacyPolicyUrl), FIELD(eeet), FIELD(IsShowInterstitionalA),
-     FIELD(IsShowInterstitionalB), FIELD(MatchesUntilForcedAdsA), FIELD(MatchesUntilForcedAdsB),
-     FIELD(ForcedMatchEveryNMatchesA), FIELD(ForcedMatchEveryNMatchesB))
+     FIELD(VelkarisUsePhotonPlugin), FIELD(ChatServerAddress), FIELD(ChatServerPort), FIELD(ChatKey),
+     FIELD(DebugSignersEnabled), FIELD(HideLeaderboard), FIELD(StorePageUrl), FIELD(PrivacyPolicyUrl), FIELD(eeet),
+     FIELD(IsShowInterstitionalA), FIELD(IsShowInterstitionalB), FIELD(MatchesUntilForcedAdsA),
+     FIELD(MatchesUntilForcedAdsB), FIELD(ForcedMatchEveryNMatchesA), FIELD(ForcedMatchEveryNMatchesB))

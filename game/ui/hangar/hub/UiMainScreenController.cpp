@@ -77,6 +77,7 @@ void UiMainScreenController::OnDestroyed() {
 void UiMainScreenController::OnFrame() {
     if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading() || TutorialManager::IsCoaching()) return;
     if (auto top = _gui->TopOverlay(); top && (top->Find<VictoryScreen>() || top->Find<DefeatScreen>())) return;
+    if (IsChatOpen()) return _gui->Get<UiSubmarineChatWindow>()->Hide();
     if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
 }
 
