@@ -6,9 +6,9 @@
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/bases/missions/MissionShipSlotCtx.h"
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"
+#include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/tables/Definitions.h"
@@ -87,7 +87,8 @@ private:
         constexpr int32_t LastLevelWithMore = 8;
         _ctx->OnEnd(pass, [this] { ClearList(); });
         _ctx->Bind(_transferUiCtx->SellBtn, pass, [this, pass] { SellBoatDialog(pass); });
-        _ctx->Bind(_transferUiCtx->WorkshopBtn, pass, [] { LaterVersion::Show("UiWorkshopMenuController"); });
+        _ctx->Bind(_transferUiCtx->WorkshopBtn, pass,
+                   [] { Service<Gui>()->Show<Keldrath::UiWorkshopMenuController>(); });
         _ctx->Bind(_transferUiCtx->TransferBtn, pass, [this, pass] { _ctx->Start(BaseTransferFlow(pass), pass); });
         auto buy = [this] { _ctx->Start(BuyBoatFlow(), _transferScope); };
         _modules.BasesModule->BonusBoatAct = buy;

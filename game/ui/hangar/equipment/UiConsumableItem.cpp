@@ -1,12 +1,14 @@
 #include "game/ui/hangar/equipment/UiConsumableItem.h"
 
+#include "game/ui/widgets/ShowPart.h"
+
 namespace Keldrath {
 
 COMPONENT(UiConsumableItem, BASE(ContentItem), FIELD(_typeBack), FIELD(_typeSlotImageStates), FIELD(_typeImage),
           FIELD(_typeSlotImage), FIELD(_factionBack), FIELD(_factionImageStates), FIELD(_rarityBack),
           FIELD(_selectImage), FIELD(_icon), FIELD(_amountText), FIELD(_tierImage), FIELD(_shadowImage),
           FIELD(_shadowBackImage), FIELD(_uncommonColor), FIELD(_rareColor), FIELD(_mythicColor), FIELD(_slotType),
-          HANDLER(OnItemClick))
+          FIELD(_loadedMark), FIELD(_uncompatibleMark), HANDLER(OnItemClick))
 
 void UiConsumableItem::SetPicture(const Ref<engine::Image>& image, const List<Ref<engine::Sprite>>& sprites,
                                   int index) {
@@ -28,6 +30,8 @@ void UiConsumableItem::SetData(const ConsumableItemRenderData& data) {
         _tierImage->Owner().SetActive(data.Tier != 0);
         if (data.Tier) _tierImage->SetSprite(_spritesDatabase->GetSprite(Format("rar_{}", data.Tier)));
     }
+    Show(_loadedMark, data.Loaded);
+    Show(_uncompatibleMark, data.Uncompatible);
     SetState();
     SetPicture(_factionBack, _factionImageStates, data.Faction == SubmarineFaction::East ? 1 : 0);
     if (_rarityBack) {

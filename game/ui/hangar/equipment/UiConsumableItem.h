@@ -52,6 +52,7 @@ private:
         _shadowBackImage;
     List<Ref<engine::Sprite>> _typeSlotImageStates, _typeSlotImage, _factionImageStates;
     Ref<engine::Text> _amountText;
+    Ref<engine::Object> _loadedMark, _uncompatibleMark;
     Colour _uncommonColor, _rareColor, _mythicColor;
     ModuleSlotType _slotType = ModuleSlotType::ConsumableSlot;
     Service<SpritesDatabase> _spritesDatabase;

@@ -40,7 +40,8 @@ void UiModuleInfoPanel::SetInfoModule(const UiConsumableItem& item, const Ref<Co
                   : torpedo                                  ? TorpedoText(*torpedo) + "\n" + description
                                                              : "\n" + description;
     Show(_localization->Get(module.Id), text, item, module.Tier, {});
-    if (Ref<ShipBase> boat = engine::Scenes::Find<ShipBase>()) boat->SetShipEmblem(data.ItemId);
+    if (Ref<ShipBase> boat = engine::Scenes::Find<ShipBase>())
+        data.State == ConsumableItemState::Emblem ? boat->SetShipEmblem(data.ItemId) : boat->RestoreEmblem();
 }
 
 String UiModuleInfoPanel::TorpedoText(const ProjectileDef& torpedo) const {

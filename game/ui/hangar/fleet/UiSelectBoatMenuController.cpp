@@ -3,10 +3,10 @@
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/hub/UIMainMenuButtonsAttention.h"
+#include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -136,8 +136,8 @@ void UiSelectBoatMenuController::SelectSubmarine(int32_t) { UpdateSlotsInfo(); }
 void UiSelectBoatMenuController::SelectNewSubmarine(int32_t slot) {
     SetOfferSlotView();
     UpdateSlotsInfo();
-    SelectBoatSlot(slot);
     if (!_purchaseBeganHere && !Owner().IsActiveInHierarchy()) return;
+    SelectBoatSlot(slot);
     CallLater(0, [this] {
         _gui->GoBack();
         _gui->Close(*this);
@@ -190,7 +190,7 @@ void UiSelectBoatMenuController::SellSelected() {
     SharedLogicCommand::RuzivevedoModule::SaleSubmarine(serial);
 }
 
-void UiSelectBoatMenuController::OnUpgradeBoat() { LaterVersion::Show("UiWorkshopMenuController"); }
+void UiSelectBoatMenuController::OnUpgradeBoat() { _gui->Show<UiWorkshopMenuController>(); }
 void UiSelectBoatMenuController::ShowBasesScreen() {
     BasesStarter::Instance->Run(TransferScreenFlow(), BasesModule::Headquarters);
 }

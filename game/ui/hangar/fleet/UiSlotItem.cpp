@@ -12,7 +12,8 @@ namespace Keldrath {
 COMPONENT(UiSlotItem, FIELD(_slotBtn), FIELD(_activeImage), FIELD(_selectImage), FIELD(_transferBlock),
           FIELD(_transferTimeText), FIELD(_defoultColor), FIELD(_fatigueColor), FIELD(_stateLoadedContainer),
           FIELD(_look), FIELD(_LvlText), FIELD(_fatigueText), FIELD(_stateEmptyContainer),
-          FIELD(_stateBuySlotContainer), FIELD(_priceItem), FIELD(_unlocksOnLevelText), FIELD(_unlocksOnLevel))
+          FIELD(_stateBuySlotContainer), FIELD(_priceItem), FIELD(_unlocksOnLevelText), FIELD(_unlocksOnLevel),
+          FIELD(_unlocksOnImage), FIELD(_goldSprite), FIELD(_silverSprite), FIELD(_levelImage), FIELD(_activeBoatColor))
 
 void UiSlotItem::OnCreated() {
     if (_slotBtn) _slotBtn->OnClick.Subscribe(this, [this] { OnClick(*this); });
@@ -23,7 +24,16 @@ void UiSlotItem::OnEnabled() {
 }
 
 void UiSlotItem::SetSelected(bool selected) { Show(_selectImage, selected); }
-void UiSlotItem::SetIsActive(bool active) { Show(_activeImage, active); }
+
+void UiSlotItem::SetIsActive(bool active) {
+    Show(_activeImage, active);
+    SetActiveColor(active);
+}
+
+void UiSlotItem::SetActiveColor(bool active) {
+    for (const auto& image : {_levelImage, _look.classIcon})
+        image->SetColour(active ? _activeBoatColor : _defoultColor);
+}
 
 void UiSlotItem::SetState(int32_t slotIndex, State state) {
     _currentIndex = slotIndex;
@@ -44,6 +54,8 @@ void UiSlotItem::SetState(int32_t slotIndex, State state) {
 
 void UiSlotItem::SetLockView(int32_t level) {
     Show(_unlocksOnLevel, level > 0);
+    Show(_unlocksOnImage, level > 0);
+    _unlocksOnImage->SetSprite(_price->CurrencyType == MoneyType::MoneyTypeIngame ? _silverSprite : _goldSprite);
     if (_unlocksOnLevelText) _unlocksOnLevelText->SetText(level > 0 ? Format("{}", level) : String(""));
 }
 

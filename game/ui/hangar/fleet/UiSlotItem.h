@@ -29,6 +29,7 @@ protected:
 
 private:
     void SetStateBoatSlot(const Ref<SubmarineItem>& item);
+    void SetActiveColor(bool active);
     void SetLockView(int32_t level);
     engine::Routine TransferWait(int64_t until);
     int64_t TimeNowTicks(); // the clock that commands go by
@@ -37,9 +38,11 @@ private:
     Ref<engine::Object> _activeImage, _selectImage, _transferBlock, _stateLoadedContainer, _stateEmptyContainer,
         _stateBuySlotContainer, _unlocksOnLevel;
     Ref<engine::Text> _transferTimeText, _LvlText, _fatigueText, _unlocksOnLevelText;
+    Ref<engine::Image> _levelImage, _unlocksOnImage;
+    Ref<engine::Sprite> _goldSprite, _silverSprite; // of the lock, by the price's currency
     BoatLook _look;
     Ref<UIPriceItem> _priceItem;
-    Colour _defoultColor, _fatigueColor{1, 1, 0, 1};
+    Colour _defoultColor, _activeBoatColor, _fatigueColor{1, 1, 0, 1};
     Service<Definitions> _definitions;
     Service<RuzivevedoModule> _ruzivevedoModule;
     Service<SpritesDatabase> _spritesDatabase;

@@ -10,7 +10,7 @@ DATA(StateColourEntry, FIELD(state), FIELD(color))
 DATA(FactionColourEntry, FIELD(faction), FIELD(color))
 COMPONENT(UiSubmarineItem, FIELD(_defId), FIELD(_look), FIELD(_priceItem), FIELD(_priceText), FIELD(_colorStateItem),
           FIELD(_colorFactionItem), FIELD(_statusImage), FIELD(_newItem), FIELD(_frameImage), FIELD(_hideImage),
-          FIELD(_specialOffer), FIELD(_lock), FIELD(_have), FIELD(_arrow), FIELD(_button), FIELD(_greys))
+          FIELD(_specialOffer), FIELD(_lock), FIELD(_arrow), FIELD(_button), FIELD(_greys))
 
 void UiSubmarineItem::OnCreated() {
     _lockerModule->OnLockerSubmarine.Subscribe(this, [this](String id) {
@@ -94,7 +94,7 @@ void UiSubmarineItem::UpdateState() {
         _frameImage->Owner().SetActive(hasFrame);
         _frameImage->SetColour(StateColour(_currentState));
     }
-    for (const Ref<engine::Greyscale>& grey : _greys) grey->SetAmount(_currentState == Locked ? 1.f : 0);
+    for (const Ref<engine::Greyscale>& grey : _greys) grey->SetAmount(_currentState == Locked ? LockedGrey : 0);
     if (isOffer)
         _priceText->SetText(
             _purchaser->GetPriceString(_offersModule->GetPriceSkuId(_offersModule->GetCurrentOffer(OfferType::Boat))));
@@ -102,7 +102,7 @@ void UiSubmarineItem::UpdateState() {
     if (_priceItem) _priceItem->Owner().SetActive(_currentState == Unlocked || (isPremium && !forMoney));
     Show(_specialOffer, isOffer && _isActive);
     Show(_lock, _currentState == Locked);
-    Show(_have, _currentState == AlreadyHas);
+    if (_currentState == AlreadyHas) engine::UiTransform::Of(*this).SetSizeDelta(OwnedSize);
 }
 
 } // namespace Keldrath

@@ -43,6 +43,9 @@ protected:
     void OnDestroyed() override;
 
 private:
+    static constexpr Vec2 OwnedSize{320, 160};
+    static constexpr float LockedGrey = 0.45f; // leaves enough colour to tell the boats apart
+
     void SetState();
     RuzivevedOtoreState ComputeState() const;
     void UpdateState();
@@ -56,7 +59,7 @@ private:
     List<RuzivevedOtateColor> _colorStateItem;
     List<SubmarineFactionColor> _colorFactionItem;
     Ref<engine::Image> _statusImage, _frameImage, _arrow;
-    Ref<engine::Object> _newItem, _hideImage, _specialOffer, _lock, _have;
+    Ref<engine::Object> _newItem, _hideImage, _specialOffer, _lock;
     List<Ref<engine::Greyscale>> _greys; // of what loses its colour while the boat is locked
     Ref<engine::Button> _button;
     Service<Definitions> _definitions;

@@ -8,11 +8,13 @@ COMPONENT(UiTreeToggle, FIELD(_toggle), FIELD(_filter), FIELD(_tree))
 
 void UiTreeToggle::OnCreated() { _toggle->OnChange.Subscribe(this, &UiTreeToggle::OnToggle); }
 void UiTreeToggle::OnEnabled() {
-    Place().SetLocalScale(Vec3(_toggle->On() ? 1.1f : 1));
+    Place().SetLocalScale(ScaleOf(_toggle->On()));
+    Place().SetLocalPosition({XOf(_toggle->On()), Place().LocalPosition().y, Place().LocalPosition().z});
     if (_toggle->On()) _tree->SetFilter(_filter);
 }
 void UiTreeToggle::OnToggle(bool on) {
-    engine::Tween::Scale(this, Vec3(on ? 1.1f : 1), 0.2f);
+    engine::Tween::Scale(this, ScaleOf(on), 0.2f);
+    engine::Tween::LocalX(this, XOf(on), 0.2f);
     if (on) _tree->SetFilter(_filter);
 }
 

@@ -15,6 +15,9 @@ protected:
     void OnEnabled() override;
 
 private:
+    static Vec3 ScaleOf(bool on) { return Vec3(on ? 1.2f : 1); }
+    static float XOf(bool on) { return on ? 60 : 75; }
+
     Ref<engine::Toggle> _toggle;
     String _filter = "";
     Ref<UiSubmarineTreeMenuController> _tree;

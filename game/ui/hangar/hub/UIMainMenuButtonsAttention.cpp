@@ -3,6 +3,7 @@
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/SubmarineUpgradesModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 
@@ -11,8 +12,8 @@ COMPONENT(UIMainMenuButtonsAttention, FIELD(_shopAttention), FIELD(_upgradesAtte
           FIELD(_modulesHint))
 
 bool UIMainMenuButtonsAttention::CanImprove(const Ref<SubmarineItem>& boat) {
-    if (!boat) return false;
     Container& services = ContainerHolder::Get();
+    if (!boat || !services.Resolve<Definitions>()->SubmarineDefDict.Has(boat->ItemId)) return false;
     if (!services.Resolve<PerksModule>()->PerksToChoose(boat->SerialId).IsNullOrEmpty()) return true;
     Ref<SubmarineUpgradesModule> upgrades = services.Resolve<SubmarineUpgradesModule>();
     using enum SubmarineBlueprintType;

@@ -6,10 +6,12 @@
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/boxes/UiRouletteScreen.h"
-#include "game/ui/framework/LaterVersion.h"
+#include "game/ui/hangar/equipment/UiConsumableMenuController.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
+#include "game/ui/hangar/paint/UiCustomizationController.h"
+#include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
 #include "game/ui/leagues/UiLeaderboardScreenController.h"
 #include "game/ui/quests/QuestsScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
@@ -34,15 +36,12 @@ std::array<UiBoatMenuController::Panel, 5> UiBoatMenuController::Panels() {
 }
 
 void UiBoatMenuController::OnCreated() {
-    auto opens = [this](const Ref<engine::Button>& button, const char* screen) {
-        if (button) button->OnClick.Subscribe(this, [screen] { LaterVersion::Show(screen); });
-    };
     if (_allBoatsBtn) _allBoatsBtn->OnClick.Subscribe(this, &UiBoatMenuController::OnOpenSelectBoatMenu);
     if (_treeButton) _treeButton->OnClick.Subscribe(this, &UiBoatMenuController::OnOpenBoatTree);
-    opens(_workshopButton, "UiWorkshopMenuController");
+    _workshopButton->OnClick.Subscribe(this, [this] { _gui->Show<UiWorkshopMenuController>(); });
     _missionsButton->OnClick.Subscribe(this, [this] { _gui->Show<QuestsTabsScreen>(); });
     _LeaguesButton->OnClick.Subscribe(this, [this] { _gui->Show<UiLeaderboardScreenController>(); });
-    opens(_customizationButton, "UiCustomizationController");
+    _customizationButton->OnClick.Subscribe(this, [this] { _gui->Show<UiCustomizationController>(); });
     if (_TESTBasesButton) _TESTBasesButton->OnClick.Subscribe(this, &UiBoatMenuController::TESTShowBasesScreen);
     if (_TESTResetButton) {
         _TESTResetButton->OnClick.Subscribe(this, &UiBoatMenuController::TESTResetBaseModule);
@@ -100,7 +99,7 @@ void UiBoatMenuController::OnOpenBoatTree() {
 }
 void UiBoatMenuController::OnShowPirateBoxes() { _gui->Show<UiRouletteScreen>(); }
 void UiBoatMenuController::OnShowPremuimShop() { _gui->Show<UiPremiumShopMenu>(); }
-void UiBoatMenuController::OnOpenModules() { LaterVersion::Show("UiConsumableMenuController"); }
+void UiBoatMenuController::OnOpenModules() { _gui->Show<UiConsumableMenuController>(); }
 void UiBoatMenuController::TESTShowBasesScreen() { BasesStarter::Instance->Run(BasesMapScreenFlow()); }
 void UiBoatMenuController::TESTResetBaseModule() { SharedLogicCommand::BasesModule::ResetState(); }
 

@@ -1,7 +1,7 @@
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"
 
 #include "engine/motion/Tween.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/hangar/fleet/BoatLook.h"
 #include "game/ui/hangar/purchase/UiBuySubmarineMenuController.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -52,20 +52,13 @@ void UiBoatInfoPanel::SetInfo() {
     SetSubType();
 }
 
-String UiBoatInfoPanel::TypeName() const {
-    return String(_def->SubClass != RuzivevedOubClass::None ? EnumText(_def->SubClass) : EnumText(_def->BoatType));
-}
-
 void UiBoatInfoPanel::SetSubType() {
-    if (_icon) _icon->SetSprite(_spritesDatabase->GetSprite(TypeName()));
+    if (_icon) _icon->SetSprite(_spritesDatabase->GetSprite(BoatLook::ClassSprite(*_def)));
     if (_iconBg) _iconBg->SetSprite(_spritesDatabase->GetSprite(String(EnumText(_def->BoatType))));
 }
 
 void UiBoatInfoPanel::OnClickType() {
-    if (!_def || (_def->SubClass == RuzivevedOubClass::None && _def->BoatType == SubmarineType::None)) return;
-    MessageBoxScreen::Show({.Caption = _localization->Get(TypeName() + "StoreHintHeader"),
-                            .Description = _localization->Get(TypeName() + "StoreHintDescription"),
-                            .ButtonALabel = _localization->Get("OK")});
+    if (_def) BoatLook::ExplainClass(*_def, *_localization);
 }
 
 void UiBoatInfoPanel::CheckButtons() {

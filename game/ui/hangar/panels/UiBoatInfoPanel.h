@@ -35,7 +35,6 @@ protected:
 
 private:
     static constexpr float Aside = 420, SwitchTime = 0.2f;
-    String TypeName() const; // the sub-class, else the type
     void Slide(float by);
 
     Ref<UiBoatMainBase> _boatMainPanel;

@@ -2,7 +2,6 @@
 #include "game/ui/hangar/panels/UiPerksPanel.h"
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
-#include "tests/ExpectError.h"
 #include "tests/game/ui/hangar/HangarWorld.h"
 
 #include <gtest/gtest.h>
@@ -12,8 +11,6 @@ using namespace Keldrath;
 namespace {
 
 TEST(Panels, ABoatOfALaterVersionShowsPlainAndRested) {
-    ExpectError("'_full'");
-    ExpectError("No SubmarineDefs");
     HangarWorld world;
     auto boat = New<SubmarineItem>({.FatigueLevel = 2});
     boat->SerialId = 7;
