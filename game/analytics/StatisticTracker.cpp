@@ -4,7 +4,8 @@
 
 COMPONENT(StatisticTracker, FIELD(_saveStatsOnChange), FIELD(_debugLabels))
 
-static String StatisticKey(const String& name) { return "STATISTIC." + name; }
+static constexpr const char* STATISTIC_TRACKER_PREFIX = "STATISTIC.";
+static String StatisticKey(const String& name) { return STATISTIC_TRACKER_PREFIX + name; }
 
 void StatisticLabel::Increment(int32_t amount, bool save) {
     _value += amount;
@@ -19,6 +20,12 @@ void StatisticLabel::Reset() {
 
 void StatisticLabel::Load() { _value = engine::Preferences::Int(StatisticKey(_name)); }
 void StatisticLabel::Save() const { engine::Preferences::SetInt(StatisticKey(_name), _value); }
+
+void StatisticTracker::OnCreated() {
+    if (Instance) return Owner().Destroy();
+    Instance = this;
+    Owner().KeepAcrossScenes();
+}
 
 StatisticLabel& StatisticTracker::GetLabel(const String& name) {
     if (Ref<StatisticLabel>* known = _statisticDictionary.Find(name)) return **known;

@@ -10,6 +10,7 @@ public:
 
     int32_t Value() const { return _value; }
     Event<int32_t> OnValueChange; // the new value
+    void SusbcribeOnUpdates(std::function<void(int32_t)> listener) { OnValueChange.Subscribe(std::move(listener)); }
     void Increment(int32_t amount, bool save);
     void Reset(); // to 0, without telling anybody
     void Load();
@@ -22,8 +23,13 @@ private:
 
 class StatisticTracker : public engine::Behaviour {
 public:
+    static inline Ref<StatisticTracker> Instance;
+
     StatisticLabel& GetLabel(const String& name);
     void AddStatisticValue(const String& name, int32_t amount) { GetLabel(name).Increment(amount, _saveStatsOnChange); }
+
+protected:
+    void OnCreated() override;
 
 private:
     Map<String, Ref<StatisticLabel>> _statisticDictionary;

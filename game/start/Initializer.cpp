@@ -16,6 +16,7 @@
 #include "game/start/TaskInitDependencyInjection.h"
 #include "game/start/TaskInitUserProfile.h"
 #include "game/ui/results/MenuLoadedTracker.h"
+#include "game/analytics/StatisticsCounter.h"
 
 namespace Keldrath {
 
@@ -61,6 +62,7 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
     queue->AddTask(TaskCreateImmortal::Of<ErrorsHandler>());
     queue->AddTask(TaskCreateImmortal::Of<MenuLoadedTracker>());
     queue->AddTask(TaskCreateImmortal::Of<DebugShowQuests>());
+    queue->AddTask(TaskCreateImmortal::Of<StatisticsCounter>());
     queue->AddTask(New<TaskInitScene>());
     queue->AddTask(New<TaskInitSocials>());
     queue->AddTask(New<TaskShowAgreementPopup>());

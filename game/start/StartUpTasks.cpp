@@ -22,6 +22,7 @@
 #include "game/ui/framework/Gui.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
+#include "game/notifications/PushNotificationsDispatcher.h"
 
 #include <imgui/imgui.h>
 
@@ -141,6 +142,7 @@ void TaskInitScene::Run() {
     ControlsUtilities::LoadSettings();
     SoundUtilities::LoadSettings();
     ServiceOf<GraphicsController>()->ApplyGraphicSettings(GameSettings::Settings().QualityLevel.AppliedValue());
+    ServiceOf<PushNotificationsDispatcher>();
     engine::DebugWindows::Add("Graphics", &DrawGraphicsWindow);
     OnComplete(*this);
 }

@@ -18,6 +18,7 @@
 #include "game/ui/ratings/VanityState.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 #include "game/ui/widgets/Services.h"
+#include "game/notifications/PushNotificationsDispatcher.h"
 
 namespace Keldrath {
 
@@ -36,6 +37,7 @@ void TaskInitDependencyInjection::Run() {
     widgets::RegisterServices(container);
     analytics::RegisterServices(container);
     shop::RegisterServices(container);
+    PushNotificationsDispatcher::RegisterServices(container);
     battlematch::RegisterServices(container);
     social::RegisterServices(container);
     container.RegisterSingleton<LockerUtils>();

@@ -16,6 +16,7 @@
 #include "game/ui/quests/QuestsScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "game/ui/shop/offers/UiSpecialOfferBasePanel.h"
 
 namespace Keldrath {
 
@@ -106,9 +107,9 @@ void UiBoatMenuController::TESTResetBaseModule() { SharedLogicCommand::BasesModu
 // ---- offers and new boats
 
 void UiBoatMenuController::UpdateSpecialOffers() {
-    if (_specialOfferPanel)
-        _specialOfferPanel->SetActive(_offersModule->HasAnyOffer() &&
-                                      !_offersModule->GetAvailableOffer().OfferId.IsNullOrEmpty());
+    SpecialOfferState offer = _offersModule->HasAnyOffer() ? _offersModule->GetAvailableOffer() : SpecialOfferState();
+    _specialOfferPanel->Owner().SetActive(!offer.OfferId.IsNullOrEmpty());
+    if (!offer.OfferId.IsNullOrEmpty()) _specialOfferPanel->SetView(offer);
 }
 
 void UiBoatMenuController::OnUnlockSubmarine(const String& submarineId) {

@@ -13,6 +13,8 @@
 
 namespace Keldrath {
 
+class UiSpecialOfferBasePanel;
+
 class UiBoatMenuController : public UiMenuBaseController {
 public:
     void Select(bool selected);    // the picture of the switch
@@ -43,7 +45,7 @@ private:
 
     Ref<engine::Button> _allBoatsBtn, _workshopButton, _missionsButton, _treeButton, _LeaguesButton,
         _customizationButton;
-    Ref<engine::Object> _specialOfferPanel;
+    Ref<UiSpecialOfferBasePanel> _specialOfferPanel;
     Ref<engine::Button> _TESTBasesButton, _TESTResetButton; // "Bases"; for developers, one that forgets them all
     Ref<engine::Toggle> _hide;
     Ref<engine::Image> _icon;

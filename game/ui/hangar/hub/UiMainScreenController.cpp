@@ -12,7 +12,6 @@
 #include "game/ui/boxes/UiLevelUpScreen.h"
 #include "game/ui/chat/UiSubmarineChatWindow.h"
 #include "game/ui/daily/UiDailyRewardScreen.h"
-#include "game/ui/framework/LaterVersion.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/framework/NotificationGui.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
@@ -34,8 +33,7 @@ COMPONENT(UiMainScreenController, FIELD(_playerPanel), FIELD(_settingsAnim), FIE
           FIELD(_infoShop), FIELD(_chatMarker), FIELD(_battleButton), FIELD(_battleImage), FIELD(_battleBack),
           FIELD(_battleLabel), FIELD(_battleSprite), FIELD(_missionsSprite), FIELD(_battleCorner), FIELD(_backObject),
           FIELD(_friendsObject), FIELD(_infoBoxPrefab), HANDLER(OnNewMapButtonClick), HANDLER(OnBackClick),
-          HANDLER(OnShopClick), HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick),
-          HANDLER(OnMailClick))
+          HANDLER(OnShopClick), HANDLER(OnInfoShopClick), HANDLER(OnOpenSettingsClick), HANDLER(OnChatClick))
 
 static void Highlight(const Ref<UIMainMenuButtonAnim>& button, bool on) {
     if (button) button->SetActive(on);
@@ -213,7 +211,6 @@ void UiMainScreenController::SetTabView(const String& tab) {
 void UiMainScreenController::AnimChatButonClick(bool isClick) { Highlight(_chatAnim, isClick); }
 void UiMainScreenController::OnShopClick() { UiPremiumShopMenu::Open(ShopTab::PremiumSub); }
 void UiMainScreenController::OnOpenSettingsClick() { _gui->Show<UISettings>(); }
-void UiMainScreenController::OnMailClick() { LaterVersion::Show("UiMailScreen"); }
 
 void UiMainScreenController::OnInfoShopClick() {
     MessageBoxScreen::Show({.Caption = _localization->Get("OffADHeader"),

@@ -26,7 +26,6 @@ public:
     void OnInfoShopClick();
     void OnOpenSettingsClick();
     void OnChatClick();
-    void OnMailClick();
     void SetTabView(const String& tab); // of the premium shop
     void AnimChatButonClick(bool isClick);
     void SetBattleButton(bool active);

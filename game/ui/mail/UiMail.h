@@ -1,0 +1,18 @@
+// The mail screen. It hides the main screen while it shows, and so has its own way back.
+#pragma once
+
+#include "game/ui/framework/UiMenuBaseController.h"
+
+namespace Keldrath {
+
+class UiMail : public UiMenuBaseController, public IScreen {
+public:
+    void Close() { _gui->GoBack(); }
+    void SendSupport();
+    void OnScreenEvent(ScreenEvent event) override;
+
+protected:
+    void OnFrame() override;
+};
+
+} // namespace Keldrath
