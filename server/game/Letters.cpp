@@ -34,6 +34,7 @@ List<Ref<S::ServerMessage>> Letters::For(const S::GetServerMessagesInbox& seen,
         if (!letter->WelcomeMessage || seen.StateBirthday <= 0 || !covers(welcomeId)) continue;
         Ref<LocalizedMessage> welcome = New<LocalizedMessage>(*letter);
         welcome->Id = welcomeId;
+        welcome->DeliveryDate = DateTime(std::min(welcomeId, now), DateTime::Zone::Utc);
         messages.Add(LocalizedMessageHelper::ToServerMessage(welcome));
     }
     return messages;

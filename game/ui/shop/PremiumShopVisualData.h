@@ -5,6 +5,8 @@
 #include "sharedlogic/tables/RewardDefs.h"
 
 struct PremiumShopItemVisualData : Referable {
+    PremiumShopItemVisualData(const Ref<PremiumShopItemDef>& def, const String& price, const Ref<engine::Sprite>& icon)
+ : Name(def->Name), Description(def->Description), Price(price), Icon(icon), Def(def) {}
     virtual ~PremiumShopItemVisualData() = default;
 
     String Name, Description; // keys of texts
@@ -14,6 +16,7 @@ struct PremiumShopItemVisualData : Referable {
 };
 
 struct SubmarinePremiumShopItemVisualData : PremiumShopItemVisualData {
+    using PremiumShopItemVisualData::PremiumShopItemVisualData;
     bool isBestBuy = false; // the highest discount of its tab
 };
 
@@ -21,6 +24,8 @@ struct PremiumShopTabVisualData {
     String Name; // key of its label
     Ref<engine::Sprite> Icon;
     String TabType; // the rows' `TabId`
+
+    static PremiumShopTabVisualData Of(const String& tabId, const Ref<engine::Sprite>& icon) { return {tabId, icon, tabId}; }
 };
 
 using ShopItemData = Ref<PremiumShopItemVisualData>;

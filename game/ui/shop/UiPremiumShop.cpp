@@ -42,21 +42,11 @@ List<ShopItemData> UiPremiumShop::ItemsOf(const Rows& rows) {
 }
 
 PremiumShopTabVisualData UiPremiumShop::GetTabVisualData(const PremiumShopItemDef& def) {
-    return {.Name = def.TabId, .Icon = _spritesDatabase->GetSprite(def.Icon), .TabType = def.TabId};
+    return PremiumShopTabVisualData::Of(def.TabId, _spritesDatabase->GetSprite(def.Icon));
 }
 
 ShopItemData UiPremiumShop::GetTabItemVisualData(const Ref<PremiumShopItemDef>& def) {
-    auto item = New<PremiumShopItemVisualData>();
-    Describe(*item, def);
-    return item;
-}
-
-void UiPremiumShop::Describe(PremiumShopItemVisualData& item, const Ref<PremiumShopItemDef>& def) const {
-    item.Name = def->Name;
-    item.Description = def->Description;
-    item.Price = _purchaser->GetPriceString(def->SkuId);
-    item.Icon = _spritesDatabase->GetSprite(def->Icon);
-    item.Def = def;
+    return New<PremiumShopItemVisualData>(def, _purchaser->GetPriceString(def->SkuId), _spritesDatabase->GetSprite(def->Icon));
 }
 
 Ref<UiPremiumShopTab> UiPremiumShop::CreateTab(const PremiumShopTabVisualData& data, const List<ShopItemData>& items) {

@@ -37,7 +37,6 @@ protected:
     Map<String, Rows> RowsByTab() const; // in the order of their first rows
     List<ShopItemData> ItemsOf(const Rows& rows);
     Ref<UiPremiumShopTab> FindTab(const String& tabId) const;
-    void Describe(PremiumShopItemVisualData& item, const Ref<PremiumShopItemDef>& def) const;
 
     Service<Rows> _shopDefs;
     Service<TavrinLib::UI::SpritesDatabase> _spritesDatabase;

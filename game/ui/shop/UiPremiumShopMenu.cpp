@@ -74,13 +74,11 @@ void UiPremiumShopMenu::SetBestBuyFlag(const List<ShopItemData>& items) {
 }
 
 PremiumShopTabVisualData UiPremiumShopMenu::GetTabVisualData(const PremiumShopItemDef& def) {
-    return {.Name = def.TabId, .Icon = _spritesDatabase->GetSprite(def.TabId), .TabType = def.TabId};
+    return PremiumShopTabVisualData::Of(def.TabId, _spritesDatabase->GetSprite(def.TabId));
 }
 
 ShopItemData UiPremiumShopMenu::GetTabItemVisualData(const Ref<PremiumShopItemDef>& def) {
-    auto item = New<SubmarinePremiumShopItemVisualData>();
-    Describe(*item, def);
-    return item;
+    return New<SubmarinePremiumShopItemVisualData>(def, _purchaser->GetPriceString(def->SkuId), _spritesDatabase->GetSprite(def->Icon));
 }
 
 void UiPremiumShopMenu::TabSelected(const String& tabId) {

@@ -1,0 +1,45 @@
+// Two examples of buying without the game around it: `keldrath --dev --scene PremiumShopExample` shows the plain shop
+// and starts a purchase after five seconds; SuperSimpleInapp is the shortest way to one. Their player lives in memory.
+#pragma once
+
+#include "engine/core/Behaviour.h"
+#include "game/core/Task.h"
+
+namespace TavrinLib::PremiumShop {
+
+class TaskInitDependencyInjection : public Task {
+public:
+    void Run() override;
+};
+
+class TaskInitScene : public Task {
+public:
+    void Run() override;
+};
+
+class Initializer : public engine::Behaviour {
+public:
+    static inline bool InitCompleted = false;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnComplete();
+    static engine::Routine BuySomething();
+
+    Ref<engine::Object> _scene; // switched on once its services are there
+    Ref<TaskQueue> _taskQueue = New<TaskQueue>();
+};
+
+class SuperSimpleInapp : public engine::Behaviour {
+protected:
+    void OnStarted() override { StartRoutine(Buy()); }
+
+private:
+    engine::Routine Buy();
+
+    String _productId = "com.example.othergame.coins"; // the local store does not know it
+};
+
+} // namespace TavrinLib::PremiumShop

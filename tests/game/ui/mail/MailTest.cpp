@@ -1,0 +1,66 @@
+#include "game/services/inbox/ServerMessagesHandler.h"
+#include "game/start/SteppedGame.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/MessageInboxModule.h"
+#include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/SubmarineRouletteModule.h"
+#include "tests/ExpectError.h"
+
+#include <gmock/gmock.h>
+
+using namespace ServerShared::Messaging;
+
+namespace {
+
+// As if it had come with the last poll, and later than all before.
+void Deliver(SteppedGame& game, LocalizedMessage letter) {
+    const auto& letters = game.Get<ServerMessagesHandler>()->LocalizedMessages();
+    letter.DeliveryDate = DateTime::UtcNow().AddSeconds(letters.Count());
+    letter.Id = letter.DeliveryDate.Ticks();
+    letters.Add(New<LocalizedMessage>(letter));
+    List<int64_t> ids;
+    for (const auto& one : letters) ids.Add(one->Id);
+    SharedLogicCommand::MessageInboxModule::ReplaceMessages(ids);
+}
+
+} // namespace
+
+TEST(Mail, TheWelcomeLetterIsClaimedOnceAndDeleted) {
+    SteppedGame game;
+    int keys = game.Get<SubmarineRouletteModule>()->Keys();
+    game.Play("wait Mail/Unread\ntap UiMainScreenController/Mail\nwait Letter/Claim");
+    EXPECT_FALSE(game.App().Visible("screen UiMainScreenController"));
+    EXPECT_EQ(game.App().Print("UiMail/Amount").Trim(), "1/1"); // looking at it claims nothing
+    game.Play("tap Letter/Claim\nadvance 1\ntap text:\"Claim\"\nwait Reward/Claimed\nadvance 1\nkey Escape");
+    EXPECT_EQ(game.Get<SubmarineRouletteModule>()->Keys(), keys + 5);
+    EXPECT_TRUE(game.App().Visible("Home/Battle"));
+    EXPECT_FALSE(game.App().Visible("Mail/Unread"));
+
+    game.Restart();
+    game.Play("advance 1\ntap UiMainScreenController/Mail\nwait Reward/Claimed");
+    EXPECT_FALSE(game.App().Visible("Letter/Claim"));
+    game.Play("tap UiMail/Delete\nwait Panel/Empty");
+    game.Restart();
+    game.Play("advance 1\ntap UiMainScreenController/Mail\nadvance 1\nwait Panel/Empty");
+}
+
+TEST(Mail, PlainLettersAreReadAndDamagedOnesDoNoHarm) {
+    ExpectError("has no text");
+    ExpectError("unknown reward");
+    SteppedGame game;
+    game.Play("wait Mail/Unread");
+    Deliver(game, {.ChestRewards = {"no_such_reward", "keys_2", "keys_2"},
+                   .CustomRewards = {New<LocalizedMessageCustomReward>({.Id = "hard_currency", .Amount = 7})}});
+    Deliver(game, {.Message = {New<LocalizedMessageText>({EngineSystemLanguage::German, "Hallo", "Text"}),
+                               New<LocalizedMessageText>({EngineSystemLanguage::English, "Hello", "a\r\nb\rc"})}});
+    int keys = game.Get<SubmarineRouletteModule>()->Keys();
+    int gold = game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal);
+
+    game.Play("tap UiMainScreenController/Mail\nwait Panel/Letter");
+    EXPECT_THAT(game.App().Print("Panel/Letter").Std(), testing::HasSubstr("Hello\nFrom: The Admiralty\na\nb\nc"));
+    EXPECT_EQ(game.App().Print("UiMail/Amount").Trim(), "2/3");
+    game.Play("tap Content/Row#2\nwait Cards/Reward#2\ntap Letter/Claim");
+    EXPECT_EQ(game.Get<SubmarineRouletteModule>()->Keys(), keys + 10);
+    EXPECT_EQ(game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal), gold + 7);
+    EXPECT_EQ(game.Get<MessageInboxModule>()->UnreadMessages().Count(), 1);
+}
