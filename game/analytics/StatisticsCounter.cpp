@@ -44,7 +44,9 @@ static std::optional<DateTime> LastLogin() {
     return DateTime(ticks, DateTime::Zone::Utc);
 }
 
-static void StoreLogin(DateTime utc) { engine::Preferences::SetText(LastLoginKey, Format("{}", utc.Ticks() | INT64_MIN)); }
+static void StoreLogin(DateTime utc) {
+    engine::Preferences::SetText(LastLoginKey, Format("{}", utc.Ticks() | INT64_MIN));
+}
 
 static void Gained(const String& type, int32_t amount, const String& source, const String& itemId) {
     if (amount > 0) GameStatistics::OnCurrencyGain(type, Format("{}", amount), source, itemId);
@@ -135,7 +137,8 @@ void StatisticsCounter::OnScreenEvent(const Ref<engine::Object>& screen, ScreenE
     if (!screen || screen->Name() == "MessageBoxScreen" || screen->Name() == "UiEmpty") return;
     if (event == ScreenEvent::Show) ScreenViewStartTime = DateTime::UtcNow();
     if ((event == ScreenEvent::Hide || event == ScreenEvent::Close) && ScreenViewStartTime != DateTime())
-        GameStatistics::OnScreenView(screen->Name(), Format("{}", (DateTime::UtcNow() - ScreenViewStartTime).TotalSeconds()));
+        GameStatistics::OnScreenView(screen->Name(),
+                                     Format("{}", (DateTime::UtcNow() - ScreenViewStartTime).TotalSeconds()));
 }
 
 // ---- what the player earns and spends
@@ -164,14 +167,15 @@ void StatisticsCounter::ForwardEconomy() {
         this, [](SubmarineBlueprintType, int32_t amount, String id) { Spent("Blueprint", amount, "Upgrade", id); });
 
     auto boxes = modules.Resolve<SubmarineRouletteModule>();
-    boxes->OnKeysEarned.Subscribe(this, [](int32_t amount, String source, String id) { Gained("Keys", amount, source, id); });
+    boxes->OnKeysEarned.Subscribe(this,
+                                  [](int32_t amount, String source, String id) { Gained("Keys", amount, source, id); });
     boxes->OnKeysSpent.Subscribe(this, [](int32_t amount, String id) { Spent("Keys", amount, "ChestOpening", id); });
 
     auto events = modules.Resolve<GameModeEventModule>();
     events->OnPointEarned.Subscribe(
         this, [](int32_t amount, String source, String id) { Gained("EventPoint", amount, source, id); });
-    events->OnPointSpent.Subscribe(this,
-                                   [](int32_t amount, String id) { Spent("EventPoint", amount, "EventChestOpening", id); });
+    events->OnPointSpent.Subscribe(
+        this, [](int32_t amount, String id) { Spent("EventPoint", amount, "EventChestOpening", id); });
 
     modules.Resolve<SubmarineUpgradesModule>()->OnUpgradeSuccessed.Subscribe(
         this, [](String line, int32_t level) { GameStatistics::OnShipUpgrade(line, level); });
@@ -186,12 +190,14 @@ void StatisticsCounter::ForwardEconomy() {
 void StatisticsCounter::ForwardBattles() {
     using Statistics = GameStatistics;
     BrawlStatsHolder::OnBrawlEnd.Subscribe(this, [this] { Reset({"AUTOPILOT_TIME", "AIM_TIME"}); });
-    BrawlStatsHolder::OnBrawlTrySendState.Subscribe(this, [](float main, float aux) { Statistics::OnBrawlEnd(main, aux); });
-    BrawlStatsHolder::OnBattleRookieTrySendState.Subscribe(this, [](float main, float aux, float speed, float distance) {
-        Statistics::BattleRookieStatus(Statistics::Counter("SESSION_TIME"), Statistics::Counter("MATCHES_TOTAL"),
-                                       Statistics::Text(main), Statistics::Text(aux), Statistics::Text(speed),
-                                       Statistics::Text(distance));
-    });
+    BrawlStatsHolder::OnBrawlTrySendState.Subscribe(this,
+                                                    [](float main, float aux) { Statistics::OnBrawlEnd(main, aux); });
+    BrawlStatsHolder::OnBattleRookieTrySendState.Subscribe(
+        this, [](float main, float aux, float speed, float distance) {
+            Statistics::BattleRookieStatus(Statistics::Counter("SESSION_TIME"), Statistics::Counter("MATCHES_TOTAL"),
+                                           Statistics::Text(main), Statistics::Text(aux), Statistics::Text(speed),
+                                           Statistics::Text(distance));
+        });
     ContainerHolder::Get().Resolve<PhotonServerMessageHandler>()->OnServerMessage.Subscribe(
         this, &StatisticsCounter::OnServerMessage);
 }

@@ -5,8 +5,8 @@
 #include "base/Container.h"
 #include "base/DateTime.h"
 #include "engine/core/Behaviour.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 #include "game/ui/framework/GuiScreen.h"
+#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 class EngineFriendsClient;
 class StatisticTracker;

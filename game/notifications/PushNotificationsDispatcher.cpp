@@ -44,5 +44,6 @@ void PushNotificationsDispatcher::OnQuestCooldown(int32_t seconds) {
 // A little later, so that whoever comes at once finds it has happened.
 void PushNotificationsDispatcher::ScheduleAfter(const char* defId, TimeSpan span) {
     constexpr int64_t Margin = 5;
-    _notificationsTracker->ScheduleNotification(defId, std::max(span.Ticks / TimeSpan::TicksPerSecond + Margin, int64_t()));
+    _notificationsTracker->ScheduleNotification(defId,
+                                                std::max(span.Ticks / TimeSpan::TicksPerSecond + Margin, int64_t()));
 }

@@ -40,7 +40,8 @@ void PushNotificationsTracker::ScheduleNotification(const String& defId, DateTim
     Ref<PushNotificationDef> def = GetNotificationDef(defId);
     if (!def) return;
     if (def->IsExclusive) {
-        Entry before = Notifications::Instance().Pending().Find([&](const Entry& one) { return one->Note.Text == defId; });
+        Entry before =
+            Notifications::Instance().Pending().Find([&](const Entry& one) { return one->Note.Text == defId; });
         if (before && before->Note.Id) Notifications::Instance().Cancel(*before->Note.Id);
     }
     ScheduleNotification(GetNotificationId(deliveryTime, _defs->PushNotificationDefsList.IndexOf(def)),

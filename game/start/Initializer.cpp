@@ -3,6 +3,7 @@
 #include "engine/core/App.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
+#include "game/analytics/StatisticsCounter.h"
 #include "game/core/InitableMonoBehaviour.h"
 #include "game/devtools/DebugParameters.h"
 #include "game/devtools/DebugProbes.h"
@@ -16,7 +17,6 @@
 #include "game/start/TaskInitDependencyInjection.h"
 #include "game/start/TaskInitUserProfile.h"
 #include "game/ui/results/MenuLoadedTracker.h"
-#include "game/analytics/StatisticsCounter.h"
 
 namespace Keldrath {
 

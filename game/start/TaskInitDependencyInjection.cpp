@@ -7,6 +7,7 @@
 #include "game/core/Services.h"
 #include "game/devtools/DebugProbes.h"
 #include "game/net/rooms/Services.h"
+#include "game/notifications/PushNotificationsDispatcher.h"
 #include "game/services/Services.h"
 #include "game/shop/Services.h"
 #include "game/social/Services.h"
@@ -18,7 +19,6 @@
 #include "game/ui/ratings/VanityState.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 #include "game/ui/widgets/Services.h"
-#include "game/notifications/PushNotificationsDispatcher.h"
 
 namespace Keldrath {
 

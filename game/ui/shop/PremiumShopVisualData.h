@@ -6,7 +6,7 @@
 
 struct PremiumShopItemVisualData : Referable {
     PremiumShopItemVisualData(const Ref<PremiumShopItemDef>& def, const String& price, const Ref<engine::Sprite>& icon)
- : Name(def->Name), Description(def->Description), Price(price), Icon(icon), Def(def) {}
+        : Name(def->Name), Description(def->Description), Price(price), Icon(icon), Def(def) {}
     virtual ~PremiumShopItemVisualData() = default;
 
     String Name, Description; // keys of texts
@@ -25,7 +25,9 @@ struct PremiumShopTabVisualData {
     Ref<engine::Sprite> Icon;
     String TabType; // the rows' `TabId`
 
-    static PremiumShopTabVisualData Of(const String& tabId, const Ref<engine::Sprite>& icon) { return {tabId, icon, tabId}; }
+    static PremiumShopTabVisualData Of(const String& tabId, const Ref<engine::Sprite>& icon) {
+        return {tabId, icon, tabId};
+    }
 };
 
 using ShopItemData = Ref<PremiumShopItemVisualData>;

@@ -46,7 +46,8 @@ PremiumShopTabVisualData UiPremiumShop::GetTabVisualData(const PremiumShopItemDe
 }
 
 ShopItemData UiPremiumShop::GetTabItemVisualData(const Ref<PremiumShopItemDef>& def) {
-    return New<PremiumShopItemVisualData>(def, _purchaser->GetPriceString(def->SkuId), _spritesDatabase->GetSprite(def->Icon));
+    return New<PremiumShopItemVisualData>(def, _purchaser->GetPriceString(def->SkuId),
+                                          _spritesDatabase->GetSprite(def->Icon));
 }
 
 Ref<UiPremiumShopTab> UiPremiumShop::CreateTab(const PremiumShopTabVisualData& data, const List<ShopItemData>& items) {

@@ -78,7 +78,8 @@ PremiumShopTabVisualData UiPremiumShopMenu::GetTabVisualData(const PremiumShopIt
 }
 
 ShopItemData UiPremiumShopMenu::GetTabItemVisualData(const Ref<PremiumShopItemDef>& def) {
-    return New<SubmarinePremiumShopItemVisualData>(def, _purchaser->GetPriceString(def->SkuId), _spritesDatabase->GetSprite(def->Icon));
+    return New<SubmarinePremiumShopItemVisualData>(def, _purchaser->GetPriceString(def->SkuId),
+                                                   _spritesDatabase->GetSprite(def->Icon));
 }
 
 void UiPremiumShopMenu::TabSelected(const String& tabId) {

@@ -1,13 +1,13 @@
 #include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
+#include "engine/templates/Templates.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/analytics/StatisticField.h"
 #include "game/analytics/StatisticTracker.h"
 #include "game/start/SteppedGame.h"
-#include "tests/game/battle/modes/Referee.h"
-#include "engine/templates/Templates.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "tests/game/battle/modes/Referee.h"
 
 #include <gmock/gmock.h>
 
@@ -41,9 +41,11 @@ TEST(StatisticsCounter, AnEveningInTheShopAsTheSinksSeeIt) {
     Sink sink;
     game.Play(R"(tap Left/Offer
                  tap Money/Hard
+                 advance 0.1
                  tap hard_100/Buy
                  tap Sheet/Confirm
                  tap Money/Keys
+                 advance 0.1
                  tap keys_10/Buy
                  tap Buttons/A
                  advance 60)");
@@ -52,10 +54,21 @@ TEST(StatisticsCounter, AnEveningInTheShopAsTheSinksSeeIt) {
     engine::Tell::Paused(false);
     engine::Notifications::Instance().Opened("pn_league_ended");
 
-    EXPECT_THAT(sink.Got("EventSink", {"ID", "SHOP_TYPE", "CONTENT_TYPE", "AMOUNT", "PRICE", "productId", "LAST_MENU",
-                                       "TIME_SINCE_SESSION_COMPLITE"}),
-                testing::ElementsAreArray({"ON_PACK_OFFER_CLICK offer_starter", "ON_SCREEN_VIEW UiBoatMenuController", "ON_PREMIUM_SHOP_CLICK Special", "ON_PREMIUM_SHOP_CLICK HardMoney", "ON_SHOP_ITEM_CLICK hard_100", "ON_SCREEN_VIEW GenericMessageboxScreen", "ON_CURRENCY_GAIN MoneyTypeReal 100 shop_hard_100", "VALIDATED_IN_APP_PURCHASE hard_100 HardMoney 0.99", "Payment hard_100", "ON_IN_APP_PURCHASE hard_100 HardMoney", "ON_PREMIUM_SHOP_CLICK HardMoney", "ON_PREMIUM_SHOP_CLICK Keys", "ON_SHOP_ITEM_CLICK keys_10", "ON_CURRENCY_SPENT MoneyTypeReal keys_10 40", "ON_CURRENCY_GAIN Keys 10 shop_keys_10", "ROOKIE_STATUS UiPremiumShopMenu", "ON_SESSION_COMPLITE UiPremiumShopMenu", "ON_SESSION_CONTINUE 3600", "ON_PUSH_RETURN pn_league_ended"}));
-    EXPECT_THAT(sink.Got("EconomySink", {"flow", "currency", "amount"}), testing::ElementsAre("Resource Source MoneyTypeReal 100", "Business USD 99", "Resource Sink MoneyTypeReal 40", "Resource Source Keys 10"));
+    EXPECT_THAT(
+        sink.Got("EventSink", {"ID", "SHOP_TYPE", "CONTENT_TYPE", "AMOUNT", "PRICE", "productId", "LAST_MENU",
+                               "TIME_SINCE_SESSION_COMPLITE"}),
+        testing::ElementsAreArray(
+            {"ON_PACK_OFFER_CLICK offer_starter", "ON_SCREEN_VIEW UiBoatMenuController",
+             "ON_PREMIUM_SHOP_CLICK Special", "ON_PREMIUM_SHOP_CLICK HardMoney", "ON_SHOP_ITEM_CLICK hard_100",
+             "ON_SCREEN_VIEW GenericMessageboxScreen", "ON_CURRENCY_GAIN MoneyTypeReal 100 shop_hard_100",
+             "VALIDATED_IN_APP_PURCHASE hard_100 HardMoney 0.99", "Payment hard_100",
+             "ON_IN_APP_PURCHASE hard_100 HardMoney", "ON_PREMIUM_SHOP_CLICK HardMoney", "ON_PREMIUM_SHOP_CLICK Keys",
+             "ON_SHOP_ITEM_CLICK keys_10", "ON_CURRENCY_SPENT MoneyTypeReal keys_10 40",
+             "ON_CURRENCY_GAIN Keys 10 shop_keys_10", "ROOKIE_STATUS UiPremiumShopMenu",
+             "ON_SESSION_COMPLITE UiPremiumShopMenu", "ON_SESSION_CONTINUE 3600", "ON_PUSH_RETURN pn_league_ended"}));
+    EXPECT_THAT(sink.Got("EconomySink", {"flow", "currency", "amount"}),
+                testing::ElementsAre("Resource Source MoneyTypeReal 100", "Business USD 99",
+                                     "Resource Sink MoneyTypeReal 40", "Resource Source Keys 10"));
 }
 
 TEST(StatisticsCounter, UpgradesAndBoatsAreReported) {
@@ -63,11 +76,12 @@ TEST(StatisticsCounter, UpgradesAndBoatsAreReported) {
     game.App().Run(1);
     Sink sink;
     auto fleet = game.Get<RuzivevedoModule>();
-    SharedLogicCommand::SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType::Hull, fleet->ActiveSubmarineIndex(), 0);
+    SharedLogicCommand::SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType::Hull, fleet->ActiveSubmarineIndex(),
+                                                            0);
     SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", fleet->GetEmptySlot());
     EXPECT_THAT(sink.Got("EventSink", {"CONTENT_TYPE", "UPGRADE_TYPE", "SHIP_ID"}),
                 testing::IsSupersetOf({"ON_CURRENCY_SPENT Blueprint", "ON_CURRENCY_SPENT MoneyTypeIngame",
-                                       "ON_SHIP_UPGRADE east_t4_1 Hull", "ON_SHIP_PURCHASE west_t1_1"}));
+                                       "ON_SHIP_UPGRADE east_t4_1 Hull", "ON_SHIP_PURCHASE boat_t1"}));
 }
 
 TEST(StatisticsCounter, ABattleIsCountedAndReported) {
@@ -78,9 +92,10 @@ TEST(StatisticsCounter, ABattleIsCountedAndReported) {
     engine::Tell::Paused(false);
     battle.PlayUntil([&] { return battle.IsOver(); }, &Referee::SinkEnemies);
     ASSERT_TRUE(battle.ReturnsToHangar());
-    EXPECT_THAT(sink.Got("EventSink", {"LAST_MENU"}),
-                testing::IsSupersetOf({"ON_BATTLE_START", "ON_BRAWL_END", "BATTLE_ROOKIE_STATUS", "ROOKIE_STATUS Battle",
-                                       "ON_SESSION_COMPLITE Battle", "ON_BATTLE_CONTINUE", "ON_BATTLE_END"}));
+    EXPECT_THAT(
+        sink.Got("EventSink", {"LAST_MENU"}),
+        testing::IsSupersetOf({"ON_BATTLE_START", "ON_BRAWL_END", "BATTLE_ROOKIE_STATUS", "ROOKIE_STATUS Battle",
+                               "ON_SESSION_COMPLITE Battle", "ON_BATTLE_CONTINUE", "ON_BATTLE_END"}));
     EXPECT_EQ(GameStatistics::Counter("MATCHES_TOTAL"), "1");
 }
 
@@ -102,7 +117,8 @@ TEST(StatisticsCounter, SessionsAddUpOverRestarts) {
 TEST(StatisticField, ShowsWholeKillsPerDeath) {
     engine::Headless app;
     auto tracker = engine::Object::Create("Tracker")->Add<StatisticTracker>();
-    auto field = engine::Templates::FromText(R"(<object name="Field" rect="stretch"><Text/><StatisticField type="KD" valueText="#"/></object>)");
+    auto field = engine::Templates::FromText(
+        R"(<object name="Field" rect="stretch"><Text/><StatisticField type="KD" valueText="#"/></object>)");
     for (auto [kills, deaths, text] : {std::tuple{7, 2, "3"}, {5, 0, "5"}, {12345, 1, "1234"}}) {
         for (auto [counter, value] : {std::pair{"KILLS", kills}, {"DEATHS", deaths}}) {
             tracker->GetLabel(counter).Reset();

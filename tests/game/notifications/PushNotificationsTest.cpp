@@ -87,7 +87,8 @@ TEST(PushNotifications, TheCacheKeepsItsListAndSurvivesDamage) {
     Keldrath::PushNotificationsCache2 cache;
     EXPECT_TRUE(cache.GetCache().IsNull());
     cache.StoreCache({New<Keldrath::PushNotificationData>({7, "a", 9})});
-    EXPECT_EQ(engine::Files::Read(cache.CacheFilePath).Text(), "\x91\x91\x93\x07\xa1" "a\x09");
+    EXPECT_EQ(engine::Files::Read(cache.CacheFilePath).Text(), "\x91\x91\x93\x07\xa1"
+                                                               "a\x09");
     EXPECT_EQ(cache.GetCache().First()->DefId, "a");
     engine::Files::Write(cache.CacheFilePath, "\x91\x91");
     EXPECT_TRUE(cache.GetCache().IsNull());

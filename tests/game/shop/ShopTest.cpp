@@ -56,7 +56,8 @@ public:
         std::string card = Text("Cards/" + item->Id);
         Goods expected = Owned(), granted;
         for (const Ref<ChestsRewardDef>& reward : shop->GetRewards(item->Id))
-            granted[reward->ItemType == "bp" ? fmt::format("bp{}", reward->Tier) : reward->ItemType.Std()] += reward->Amount;
+            granted[reward->ItemType == "bp" ? fmt::format("bp{}", reward->Tier) : reward->ItemType.Std()] +=
+                reward->Amount;
         for (const auto& [type, amount] : granted) {
             EXPECT_THAT(card, HasSubstr(type == "submarine" ? "Speed" : std::to_string(amount)));
             expected[type] += amount;
@@ -127,11 +128,13 @@ TEST(Shop, EachWayInOpensItsTab) {
                  tap Money/Hard
                  wait Panel/HardMoney
                  tap Money/Soft
+                 advance 0.1
                  tap soft_100000/Buy
                  tap Buttons/A
                  wait Panel/HardMoney
                  tap Back
                  tap Home/GetPremium
+                 advance 0.1
                  tap premium_3/Buy
                  tap Sheet/Confirm
                  tap MessageBoxScreen/Panel/Buttons/A
@@ -154,7 +157,7 @@ TEST(Purchase, CancelledOrFailedGrantsNothing) {
     ExpectError("already startet");
     Customer game;
     int gold = game.Gold();
-    game.Play("tap Money/Hard\ntap hard_100/Buy\nwait screen StoreSheet");
+    game.Play("tap Money/Hard\nadvance 0.1\ntap hard_100/Buy\nwait screen StoreSheet");
     EXPECT_THAT(game.Text("screen StoreSheet"), HasSubstr("Nothing is charged"));
     EXPECT_FALSE(game.Get<Purchaser>()->BuyProductID("hard_300"));
     game.Play("key Escape\nadvance 1");
@@ -179,7 +182,7 @@ TEST(Purchase, IsGrantedOnceWheneverTheGameEnds) {
     for (const auto& [when, prepare] : ends) {
         SCOPED_TRACE(when);
         int gold = game.Gold();
-        game.Play("tap Money/Hard\ntap hard_100/Buy\nwait Sheet/Confirm");
+        game.Play("tap Money/Hard\nadvance 0.1\ntap hard_100/Buy\nwait Sheet/Confirm");
         prepare();
         game.App().Tap("Sheet/Confirm");
         ASSERT_TRUE(game.Until(isOpen, 1));

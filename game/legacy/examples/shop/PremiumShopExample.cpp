@@ -44,8 +44,8 @@ static Container& InstallPurchaseServices(bool keepScreens) {
 static void InstallShopPlayer(const Guid& id, const Ref<PremiumShopTestDefinitions>& definitions) {
     static const ModuleType shopModule{"PremiumShopModule", &record::TypeOf<Ref<PremiumShopModule::StateRecord>>,
                                        &ModuleRegistration<PremiumShopModule>::Provide};
-    auto logic = New<SharedLogicDefault<PremiumShopTestDefinitions>>(
-        DefaultStateFactory::MakeDefaultState(id), definitions, nullptr, std::vector{&shopModule});
+    auto logic = New<SharedLogicDefault<PremiumShopTestDefinitions>>(DefaultStateFactory::MakeDefaultState(id),
+                                                                     definitions, nullptr, std::vector{&shopModule});
     logic->OnLogMessage.Subscribe([](const String& message) { Log::Info("SL: {}", message); });
     core::UseSharedLogic(ContainerHolder::Get(), logic);
 }
@@ -56,8 +56,9 @@ void TaskInitDependencyInjection::Run() {
     Container& container = InstallPurchaseServices(true);
     RegisterEngineSingleton<SpritesDatabase>(container, "", true);
     RegisterEngineSingleton<PremiumShopDefinitionsContainer>(container, "", true);
-    container.RegisterCustom<List<Ref<PremiumShopItemDef>>>(
-        [&container] { return container.Resolve<PremiumShopDefinitionsContainer>()->SharedLogicDefs->PremiumShopDefs; });
+    container.RegisterCustom<List<Ref<PremiumShopItemDef>>>([&container] {
+        return container.Resolve<PremiumShopDefinitionsContainer>()->SharedLogicDefs->PremiumShopDefs;
+    });
     OnComplete(*this);
 }
 

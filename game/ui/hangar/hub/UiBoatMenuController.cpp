@@ -15,8 +15,8 @@
 #include "game/ui/leagues/UiLeaderboardScreenController.h"
 #include "game/ui/quests/QuestsScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
-#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "game/ui/shop/offers/UiSpecialOfferBasePanel.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 

@@ -17,7 +17,8 @@ void UiSpecialOfferBasePanel::SetView(const SpecialOfferState& offer) {
     _offerDef = _defs->OfferDefDict.At(offer.OfferId);
     UIExtensions::DestroyChildren(_offerContainer->Place());
     auto own = _typePrefab.Find([&](const SpecialOffersPrefab& entry) { return entry.type == _offerDef->OfferType; });
-    Ref<engine::Object> card = (own.offerPrefab ? own.offerPrefab : _defaultPrefub)->Owner().Copy({.parent = _offerContainer});
+    Ref<engine::Object> card =
+        (own.offerPrefab ? own.offerPrefab : _defaultPrefub)->Owner().Copy({.parent = _offerContainer});
     card->Find<UiSpecialOfferElementBase>(engine::Own, engine::AlsoInactive)->SetView(offer);
 }
 

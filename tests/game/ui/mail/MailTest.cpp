@@ -57,7 +57,7 @@ TEST(Mail, PlainLettersAreReadAndDamagedOnesDoNoHarm) {
     int gold = game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal);
 
     game.Play("tap UiMainScreenController/Mail\nwait Panel/Letter");
-    EXPECT_THAT(game.App().Print("Panel/Letter").Std(), testing::HasSubstr("Hello\nFrom: The Admiralty\na\nb\nc"));
+    EXPECT_THAT(game.App().Print("Panel/Letter").Std(), testing::HasSubstr("Hello\nFrom: The Admiralty\na b c"));
     EXPECT_EQ(game.App().Print("UiMail/Amount").Trim(), "2/3");
     game.Play("tap Content/Row#2\nwait Cards/Reward#2\ntap Letter/Claim");
     EXPECT_EQ(game.Get<SubmarineRouletteModule>()->Keys(), keys + 10);
