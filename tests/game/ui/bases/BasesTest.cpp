@@ -1,0 +1,344 @@
+// The bases, played in the whole game: no boat is lost or doubled, and every way out leaves the hangar as it was.
+#include "engine/core/Scenes.h"
+#include "game/start/SteppedGame.h"
+#include "game/ui/bases/host/BasesUiCtx.h"
+#include "game/ui/bases/host/BasesUtils.h"
+#include "game/ui/bases/missions/MissionShipSlotCtx.h"
+#include "game/ui/hangar/hub/UiBoatMenuController.h"
+#include "game/ui/hangar/stage/HangarCameraComponent.h"
+#include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/layouts/BasesExtensions.h"
+#include "sharedlogic/modules/MoneyModule.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace basesTest {
+
+using namespace Keldrath;
+namespace Issue = SharedLogicCommand;
+using Boats = std::multiset<std::string>;
+
+// A veteran has the bases 1 and 2, and four boats; Conger is the active one.
+struct Admiral : SteppedGame {
+    explicit Admiral(int32_t seed = 1) : SteppedGame({.seed = seed, .as = PresetPlayer::veteran}) {}
+    Ref<BasesModule> Bases() { return Get<BasesModule>(); }
+    Ref<RuzivevedoModule> Fleet() { return Get<RuzivevedoModule>(); }
+    BaseInfo Base() { return Bases()->GetBaseInfoById("BaseName1"); }
+    int Money(MoneyType type = MoneyType::MoneyTypeIngame) { return Get<MoneyModule>()->GetAmount(type); }
+    std::string Read(const char* target) { return App().Print(target).Trim().Std(); }
+
+    // "where/what" for every boat.
+    Boats Census() {
+        Boats boats;
+        std::set<int32_t> serials;
+        auto count = [&](const String& place, const List<Ref<SubmarineItem>>& there) {
+            for (const Ref<SubmarineItem>& boat : there ? there : List<Ref<SubmarineItem>>()) {
+                if (!boat) continue;
+                boats.insert(fmt::format("{}/{}", place, boat->ItemId));
+                EXPECT_TRUE(serials.insert(boat->SerialId).second) << boat->ItemId.Std() << " is there twice";
+            }
+        };
+        count("HQ", Fleet()->RawState()->Slots);
+        count("storage", Fleet()->RawState()->Storage);
+        for (const BaseInfo& base : Bases()->GetAvailableBasesList())
+            if (base.Id != "HQ") count(BasesUtils::ShortId(base.Id), base.AvailableBoatsList);
+        return boats;
+    }
+    void Answer() { Play("tap Buttons/A\nwait gone screen MessageBoxScreen"); }
+    void SendActiveBoat(const String& target = "BaseName1") {
+        Play("tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer\ntap Bases/" + target);
+        Answer();
+        Play("wait screen UiSelectBoatMenuController\nkey Escape");
+    }
+    void OpenChart() {
+        Play("tap Right/Bases\nadvance 1.5");
+        if (App().Visible("screen MessageBoxScreen")) Answer(); // boats have arrived
+    }
+    void Skip(int hours) { // pop-ups of a new day stay out of it
+        Play(Format("skip {}", hours));
+        Issue::RuzivevedoDailyRewardsModule::SetClaimTime(
+            static_cast<int32_t>(DateTime::UtcNow().Ticks() / TimeSpan::TicksPerDay));
+    }
+    void ExpectTheHangar(int32_t activeBoat) {
+        App().Run(0.2f);
+        auto ctx = Get<Gui>()->Get<BasesUiCtx>();
+        EXPECT_FALSE(ctx && ctx->IsOpen());
+        EXPECT_FALSE(Fleet()->IsSavedSubmarineExist());
+        EXPECT_EQ(Fleet()->GetActiveSubmarine()->SerialId, activeBoat);
+        EXPECT_EQ(HangarStateViewSwitcher::CurrentState, HangarState::MainHangar);
+        EXPECT_EQ(engine::Camera::Main(), HangarCameraComponent::Instance()->Camera);
+        EXPECT_EQ(Bases()->CurrentBaseId, "");
+    }
+};
+
+TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
+    Admiral game;
+    Boats boats = game.Census();
+    auto stage = [&](const char* gone = nullptr, const char* come = nullptr) {
+        if (gone) boats.erase(gone);
+        if (come) boats.insert(come);
+        game.Restart();
+        ASSERT_EQ(game.Census(), boats);
+    };
+
+    Issue::BasesModule::ResetState();
+    int silver = game.Money();
+    game.Play("tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName1\nwait text:\"The first base is free.\"\n"
+              "tap Panel/Ok\nwait tag:MissionButton");
+    EXPECT_EQ(game.Money(), silver);
+    stage();
+
+    game.SendActiveBoat();
+    stage("HQ/east_t4_1", "1/east_t4_1");
+    game.Play("tap Right/Bases\nwait Awaited/Skip\ntap Bases/BaseName1");
+    auto place = engine::Scenes::FindNamed("Berths")->ChildNamed("Point1");
+    EXPECT_FALSE(place->IsActive());
+    game.Play("skip 0.5\nadvance 0.2");
+    EXPECT_TRUE(place->IsActive() && place->Place().ChildCount() == 1);
+    stage();
+
+    // The stronger mission is replaced after a video; the other one is sailed with power to spare.
+    game.OpenChart();
+    List<MissionInfo> offered = game.Base().ActiveMissionInfos.Copy();
+    int easy = offered[1].Power < offered[0].Power;
+    game.Play(Format("tap Bases/BaseName1\ntap Base/Missions\ntap MissionRow/Reroll#{}", 2 - easy));
+    game.Play("tap Buttons/A\nadvance 3");
+    EXPECT_NE(game.Base().ActiveMissionInfos[1 - easy].Id, offered[1 - easy].Id);
+    game.Play(Format("tap MissionRow/Start#{}\ntap Cards/Start\nwait text:\"Not enough power\"", easy + 1));
+    game.Answer();
+    game.Play("tap Cards/Slot1\ntap tag:BoatButton\ntap Cards/Start\nwait text:\"Boats at sea\"");
+    game.Answer();
+    game.Play("wait text:\"At sea\"");
+    stage();
+
+    game.Skip(offered[easy].Duration + 1);
+    game.OpenChart();
+    silver = game.Money();
+    game.Play("tap Ready/Icon\nwait Prizes/Bonus");
+    EXPECT_EQ(game.Money() - silver, std::stoi(game.Read("Prizes/Silver")));
+    game.Play("tap Panel/B\nwait Cards/RewardCard#3");
+    stage();
+
+    game.OpenChart();
+    game.Play("tap Bases/BaseName1\ntap Card/Upgrade\ntap Panel/Ok\nadvance 0.2");
+    EXPECT_EQ(game.Read("Card/Level/Value"), "2");
+    stage();
+
+    game.SendActiveBoat();
+    int gold = game.Money(MoneyType::MoneyTypeReal);
+    game.Play("tap Right/Bases\ntap Awaited/Skip\ntap Buttons/A\nwait text:\"Boats have arrived\"\nwait gone Awaited/Skip");
+    EXPECT_EQ(gold - game.Money(MoneyType::MoneyTypeReal), 29);
+    stage("HQ/east_t1_1", "1/east_t1_1");
+
+    const String list = "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\n";
+    game.Play(list + "tap BoatRow/Boat#2"); // the game ends with that boat in the hangar's place
+    stage();
+    game.Play(list + "tap BoatRow/Boat#2\ntap List/Sell");
+    game.Answer();
+    stage("1/east_t1_1");
+
+    game.Play(list + "tap BoatRow/Free\ntap west_t1_1\ntap UiBuySubmarineMenuController/Buy\nwait BoatRow/Travel");
+    stage(nullptr, "1/west_t1_1");
+
+    game.Play(list + "tap BoatRow/Boat#1\ntap List/Transfer\ntap Bases/HQ");
+    game.Answer();
+    game.Play("wait BoatRow/Free");
+    stage("1/east_t4_1", "HQ/east_t4_1");
+}
+
+TEST(BasesLayer, ARowPaysAMissionOnceAndTheBonusOnlyWhenItWasWon) {
+    Admiral game;
+    game.OpenChart();
+    game.App().Tap("Bases/BaseName1");
+    std::set<bool> seen;
+    for (int tries = 0; seen.size() < 2 && tries < 12; tries++) {
+        Issue::BasesModule::RefreshMissionPool("BaseName1");
+        Issue::BasesModule::AddMissionToAvailableFromPool("BaseName1", 2);
+        Issue::BasesModule::StartMission(MissionInProgressInfoExtension::UpdateMissionInfo(
+                                             {}, {.missionId = game.Base().ActiveMissionInfos[0].Id}),
+                                         game.Base());
+        game.Play("tap Base/Missions\nwait MissionRow/Timer");
+        game.Skip(9);
+        int materials = game.Bases()->GetMaterialsAmount();
+        game.Play("tap MissionRow/Claim\nadvance 0.5");
+        bool won = game.App().Visible("Prizes/Bonus");
+        seen.insert(won);
+        EXPECT_EQ(game.Bases()->GetMaterialsAmount() - materials, std::stoi(game.Read("Prizes/Materials")));
+        game.Play(won ? "tap Panel/B\nwait Cards/RewardCard#3" : "tap Panel/A\nwait Cards/RewardCard#2");
+        EXPECT_EQ(game.App().Visible("Cards/RewardCard#3"), won);
+        game.Play("tap Moment/Button\nadvance 0.5\nwait gone MissionRow/Claim 0\nkey Escape");
+    }
+    EXPECT_EQ(seen.size(), 2u);
+}
+
+TEST(BasesLayer, ThreeReplacementsADay) {
+    Admiral game;
+    game.OpenChart();
+    game.Play("tap Bases/BaseName1\ntap Base/Missions");
+    for (int left : {3, 2, 1}) {
+        game.Play("tap MissionRow/Start#1\ntap Cards/Reroll\nwait Buttons/A");
+        EXPECT_TRUE(game.App().Print("screen MessageBoxScreen").Contains(fmt::format("{} of 3", left)));
+        game.Play("tap Buttons/A\nwait MissionRow/Start#1");
+    }
+    game.Play("tap MissionRow/Reroll#1\nwait text:\"No more replacements today.\"");
+    game.Answer();
+    game.Skip(22);
+    game.Play("tap MissionRow/Reroll#1\nwait Buttons/A");
+    EXPECT_TRUE(game.App().Print("screen MessageBoxScreen").Contains("3 of 3"));
+}
+
+TEST(BasesLayer, NoBoatLeavesWithoutAPlaceToGoOrOneToStayBehind) {
+    Admiral game;
+    for (int sent = 0; sent < 2; sent++) game.SendActiveBoat();
+    Boats boats = game.Census();
+    game.Play("tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer\ntap Bases/BaseName1\ntap Buttons/A\n"
+              "wait text:\"No free slot\"\nadvance 1");
+    game.Answer();
+    EXPECT_EQ(game.Census(), boats);
+
+    Issue::RuzivevedoModule::SaleSubmarine(
+        game.Fleet()->GetFirstNotEmptySub(game.Fleet()->GetActiveSubmarine()->SerialId)->SerialId);
+    while (auto other = game.Fleet()->GetFirstNotEmptySub(game.Fleet()->GetActiveSubmarine()->SerialId))
+        Issue::RuzivevedoModule::SaleSubmarine(other->SerialId);
+    boats = game.Census();
+    game.Play("tap Bases/BaseName2\ntap Buttons/A\nwait text:\"One boat must stay in the dock.\"");
+    EXPECT_EQ(game.Census(), boats);
+}
+
+TEST(BasesLayer, AnArrivalDoesNotTakeTheChosenBoatFromUnderAnotherScreen) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Skip(1);
+    game.SendActiveBoat();
+    game.OpenChart();
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat#1\ntap UiMainScreenController/Settings\nskip 1\nadvance 2");
+    EXPECT_EQ(game.Fleet()->GetActiveSubmarine()->ItemId, "east_t4_1");
+    game.Play("key Escape\nwait gone BoatRow/Travel 1");
+    EXPECT_FALSE(game.Fleet()->IsSavedSubmarineExist());
+}
+
+TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
+    Admiral game;
+    auto slot = game.App().Make("bases/BriefingSlot")->Find<MissionShipSlotCtx>();
+    struct {
+        const char *weight, *side, *tier, *boat;
+        bool fits;
+    } cases[] = {{nullptr, nullptr, nullptr, "west_t1_2", true}, {"Light", nullptr, nullptr, "east_t1_1", true},
+                 {"Light", nullptr, nullptr, "west_t1_2", false}, {nullptr, "Red", nullptr, "east_t1_1", true},
+                 {nullptr, "Red", nullptr, "west_t1_1", false},  {nullptr, "Blue", nullptr, "west_t1_1", true},
+                 {nullptr, nullptr, "III", "east_t3_1", true},   {nullptr, nullptr, "III", "east_t2_1", false}};
+    for (auto [weight, side, tier, boat, fits] : cases) {
+        slot->WeightLocker = weight;
+        slot->FractionLocker = side;
+        slot->TierLocker = tier;
+        SubmarineItem item;
+        item.ItemId = boat;
+        EXPECT_EQ(slot->Admits(item), fits) << boat;
+    }
+}
+
+// ---- ways out
+
+const char* const Places[] = {
+    "tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer",
+    "tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer\ntap Bases/BaseName2",
+    "tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName3",
+    "tap Right/Bases\ntap Bases/BaseName1/Mission1\ntap Cards/Slot1",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Upgrade",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Base/Missions\ntap MissionRow/Start#1",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Sell",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Transfer",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap UiMainScreenController/Settings",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Free",
+};
+
+void BackToTheHub(Admiral& game, bool byButton = false) {
+    for (int press = 0; press < 9; press++) {
+        game.App().Run(0.6f);
+        bool isAsked = game.Get<Gui>()->AnyVisibleDialog();
+        if (!isAsked && game.App().Visible("screen UiBoatMenuController")) return;
+        game.Play(byButton && !isAsked ? "tap UiMainScreenController/Back" : "key Escape");
+    }
+    FAIL() << "there is no way back";
+}
+
+struct WayOut {
+    const char* name;
+    void (*take)(Admiral&);
+};
+const WayOut WaysOut[] = {
+    {"Escape", [](Admiral& game) { BackToTheHub(game); }},
+    {"BackButton", [](Admiral& game) { BackToTheHub(game, true); }},
+    {"Break", [](Admiral& game) { game.Bases()->HardBasesFlowBreakAct(); }},
+    {"APopUpShowsTheHub", [](Admiral& game) { game.Get<Gui>()->Show<UiBoatMenuController>(); }},
+    {"TheSceneGoes",
+     [](Admiral& game) {
+         game.Get<Gui>()->CloseScreens();
+         engine::Scenes::LoadNow("hangar");
+         game.Play("wait screen UiBoatMenuController");
+     }},
+    {"TheGameEnds", [](Admiral& game) { game.Restart(); }},
+};
+
+class BasesWaysOut : public testing::TestWithParam<WayOut> {};
+
+TEST_P(BasesWaysOut, LeaveTheHangarAsItWas) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Skip(1);
+    game.OpenChart();
+    game.App().Tap("Bottom/Dock");
+    Boats boats = game.Census();
+    int32_t active = game.Fleet()->GetActiveSubmarine()->SerialId;
+    for (const char* place : Places) {
+        SCOPED_TRACE(place);
+        game.Play(place);
+        game.App().Run(0.5f);
+        GetParam().take(game);
+        game.ExpectTheHangar(active);
+        if (game.App().Visible("Buttons/A")) game.Answer(); // a question that was left open does nothing any more
+        BackToTheHub(game);
+        ASSERT_EQ(game.Census(), boats);
+        EXPECT_TRUE(game.App().Visible("Home/Battle"));
+    }
+}
+INSTANTIATE_TEST_SUITE_P(, BasesWaysOut, testing::ValuesIn(WaysOut), [](const auto& way) { return way.param.name; });
+
+TEST(BasesLayer, ABattleThatStartsMeanwhileIsFoughtWithTheHangarsBoat) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Skip(1);
+    game.OpenChart();
+    int32_t own = game.Fleet()->GetActiveSubmarine()->SerialId;
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\nbattle team");
+    EXPECT_EQ(game.Fleet()->GetActiveSubmarine()->SerialId, own);
+    EXPECT_FALSE(game.Fleet()->IsSavedSubmarineExist());
+}
+
+// The stranger is led back in whenever he leaves, and the top bar offers him only the way back.
+TEST(BasesLayer, AStrangerBreaksNothing) {
+    const char* seeds = std::getenv("KELDRATH_WANDER_SEEDS");
+    for (int seed = 1; seed <= (seeds ? std::atoi(seeds) : 1); seed++) {
+        Admiral game(seed);
+        for (const char* base : {"BaseName1", "BaseName2"}) game.SendActiveBoat(base);
+        game.Skip(1);
+        Ref<engine::Object> bar = &game.Get<Gui>()->TopOverlay()->Owner();
+        for (const char* way : {"Money", "Mail", "Chat", "Settings"}) bar->ChildNamed(way)->SetActive(false);
+        auto leadBack = [] {
+            auto hub = Service<Gui>()->TopScreen().As<UiBoatMenuController>();
+            if (hub) hub->Owner().ChildNamed("Right")->ChildNamed("Bases")->Find<engine::Button>()->Press();
+        };
+        engine::Running guide = game.Get<Gui>()->CallLater(0, leadBack, 0.001f);
+        game.Play("advance 0.2\nwander 150");
+        guide.Stop();
+        game.Bases()->HardBasesFlowBreakAct();
+        game.ExpectTheHangar(game.Fleet()->GetActiveSubmarine()->SerialId);
+        Boats boats = game.Census();
+        game.Restart();
+        EXPECT_EQ(game.Census(), boats);
+    }
+}
+
+} // namespace basesTest
