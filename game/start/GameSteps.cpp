@@ -4,6 +4,7 @@
 #include "base/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/drive/Wanderer.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/core/Utilities.h"
 #include "game/services/texts/LocalizationData.h"
 #include "game/start/Launch.h"
@@ -17,6 +18,9 @@ static const engine::DriveStep skip("skip", [](engine::DriveWords& words) {
         if (!Launch::HasOwnServers()) throw Error("only the game's own servers can skip time");
         Clock::Skip(TimeSpan(std::llround(hours * TimeSpan::TicksPerHour)));
         driver.NextFrame();
+        // An answer that was under way has just brought the time from before.
+        if (auto time = ContainerHolder::Get().Resolve<SharedTime>()) time->RequestSync();
+        driver.Advance(0.2f);
     };
 });
 

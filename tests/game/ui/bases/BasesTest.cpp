@@ -7,6 +7,7 @@
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarCameraComponent.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
+#include "game/ui/rewards/CardRow.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/layouts/BasesExtensions.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -48,13 +49,23 @@ struct Admiral : SteppedGame {
     }
     void Answer() { Play("tap Buttons/A\nwait gone screen MessageBoxScreen"); }
     void SendActiveBoat(const String& target = "BaseName1") {
-        Play("tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer\ntap Bases/" + target);
+        Play("tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer");
+        PassArrivals();
+        Play("tap Bases/" + target);
         Answer();
         Play("wait screen UiSelectBoatMenuController\nkey Escape");
     }
     void OpenChart() {
-        Play("tap Right/Bases\nadvance 1.5");
-        if (App().Visible("screen MessageBoxScreen")) Answer(); // boats have arrived
+        Play("tap Right/Bases");
+        PassArrivals();
+    }
+    void PassArrivals() {
+        App().Run(1.5f);
+        if (App().Visible("screen MessageBoxScreen")) Answer();
+    }
+    int Take(const String& button) { // how many rewards are shown then
+        Play("tap " + button + "\nwait Moment/Button");
+        return engine::Scenes::Find<CardRow>()->Place().ChildCount();
     }
     void Skip(int hours) { // pop-ups of a new day stay out of it
         Play(Format("skip {}", hours));
@@ -118,7 +129,7 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     silver = game.Money();
     game.Play("tap Ready/Icon\nwait Prizes/Bonus");
     EXPECT_EQ(game.Money() - silver, std::stoi(game.Read("Prizes/Silver")));
-    game.Play("tap Panel/B\nwait Cards/RewardCard#3");
+    EXPECT_EQ(game.Take("Panel/B"), 3);
     stage();
 
     game.OpenChart();
@@ -166,8 +177,7 @@ TEST(BasesLayer, ARowPaysAMissionOnceAndTheBonusOnlyWhenItWasWon) {
         bool won = game.App().Visible("Prizes/Bonus");
         seen.insert(won);
         EXPECT_EQ(game.Bases()->GetMaterialsAmount() - materials, std::stoi(game.Read("Prizes/Materials")));
-        game.Play(won ? "tap Panel/B\nwait Cards/RewardCard#3" : "tap Panel/A\nwait Cards/RewardCard#2");
-        EXPECT_EQ(game.App().Visible("Cards/RewardCard#3"), won);
+        EXPECT_EQ(game.Take(won ? "Panel/B" : "Panel/A"), won ? 3 : 2);
         game.Play("tap Moment/Button\nadvance 0.5\nwait gone MissionRow/Claim 0\nkey Escape");
     }
     EXPECT_EQ(seen.size(), 2u);
