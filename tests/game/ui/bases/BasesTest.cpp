@@ -249,6 +249,28 @@ TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
     }
 }
 
+TEST(BasesLayer, SteppingThroughTheBasesGoesRound) {
+    Admiral game;
+    game.OpenChart();
+    auto ctx = game.Get<Gui>()->Get<BasesUiCtx>();
+    ctx->NextCurrentBase(); // none is chosen, which counts as the first
+    EXPECT_EQ(ctx->CurrentBaseInfo().Id, "BaseName1");
+    for (const char* id : {"HQ", "BaseName2"}) {
+        ctx->PrevCurrentBase();
+        EXPECT_EQ(ctx->CurrentBaseInfo().Id, id);
+    }
+    ctx->NextCurrentBase();
+    EXPECT_EQ(ctx->CurrentBaseInfo().Id, "HQ");
+}
+
+TEST(BasesRecords, AnUpdateKeepsWhatIsLeftOutAndTakesAZero) {
+    MissionInfo mission = MissionInfoExtension::UpdateMissionInfo({.Id = "3", .Duration = 4, .Power = 90}, {.power = 0, .slots = 2});
+    EXPECT_EQ(std::tuple(mission.Id, mission.Duration, mission.Power, mission.MaxBoatsSlots), std::tuple("3", 4, 0, 2));
+    BaseInfo base{.Id = "HQ", .Level = 2, .MissionMarkIds = {"3"}};
+    BaseInfo changed = BaseInfoExtension::UpdateBaseInfo(base, {.level = 3});
+    EXPECT_TRUE(changed.Level == 3 && changed.MissionMarkIds.IsSame(base.MissionMarkIds));
+}
+
 // ---- ways out
 
 const char* const Places[] = {
