@@ -4,7 +4,7 @@
 #include "game/tutorial/hooks/TutorialUIMask.h"
 #include "sharedlogic/modules/TutorialModule.h"
 
-COMPONENT(TutorialEndedMonitor, FIELD(_tutorialName), FIELD(_currTutorialChapter), FIELD(_startScreen),
+COMPONENT(TutorialEndedMonitor, FIELD(_tutorialName), FIELD(_currTutorialChapter), FIELD(_startScreen), FIELD(_startPart),
           FIELD(_isDestroyed), HANDLER(StartTutorial))
 
 engine::Routine TutorialEndedMonitor::LeaveWhenPast() {
@@ -15,9 +15,9 @@ engine::Routine TutorialEndedMonitor::LeaveWhenPast() {
 void TutorialEndedMonitor::OnFrame() {
     if (_fired || !_tutorialModule || !_gui) return;
     Ref<engine::Component> screen = _gui->TopScreen();
-    if (screen && screen->Owner().Name() == _startScreen && !TutorialManager::IsCoaching() &&
-        !TutorialUIMask::IsUnderPopUp())
-        StartTutorial();
+    if (!screen || screen->Owner().Name() != _startScreen) return;
+    if (!_startPart.IsNullOrEmpty() && !screen->Owner().ChildNamed(_startPart)->IsActive()) return;
+    if (!TutorialManager::IsCoaching() && !TutorialUIMask::IsUnderPopUp()) StartTutorial();
 }
 
 void TutorialEndedMonitor::StartTutorial() {
