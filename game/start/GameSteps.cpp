@@ -4,8 +4,8 @@
 #include "base/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/drive/Wanderer.h"
-#include "game/services/gameserver/SharedTime.h"
 #include "game/core/Utilities.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/LocalizationData.h"
 #include "game/start/Launch.h"
 

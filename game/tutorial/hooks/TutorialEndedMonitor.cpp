@@ -4,8 +4,8 @@
 #include "game/tutorial/hooks/TutorialUIMask.h"
 #include "sharedlogic/modules/TutorialModule.h"
 
-COMPONENT(TutorialEndedMonitor, FIELD(_tutorialName), FIELD(_currTutorialChapter), FIELD(_startScreen), FIELD(_startPart),
-          FIELD(_isDestroyed), HANDLER(StartTutorial))
+COMPONENT(TutorialEndedMonitor, FIELD(_tutorialName), FIELD(_currTutorialChapter), FIELD(_startScreen),
+          FIELD(_startPart), FIELD(_isDestroyed), HANDLER(StartTutorial))
 
 engine::Routine TutorialEndedMonitor::LeaveWhenPast() {
     while (!_tutorialModule) co_await engine::Seconds(0.5f);

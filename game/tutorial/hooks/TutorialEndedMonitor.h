@@ -21,6 +21,6 @@ private:
     String _tutorialName = "";
     int _currTutorialChapter = 0;
     String _startScreen = "UiBoatMenuController";
-    String _startPart = ""; // a child of that screen that must be shown too
+    String _startPart = "";   // a child of that screen that must be shown too
     bool _isDestroyed = true; // once its chapter is behind the player
 };

@@ -139,7 +139,8 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
 
     game.SendActiveBoat();
     int gold = game.Money(MoneyType::MoneyTypeReal);
-    game.Play("tap Right/Bases\ntap Awaited/Skip\ntap Buttons/A\nwait text:\"Boats have arrived\"\nwait gone Awaited/Skip");
+    game.Play(
+        "tap Right/Bases\ntap Awaited/Skip\ntap Buttons/A\nwait text:\"Boats have arrived\"\nwait gone Awaited/Skip");
     EXPECT_EQ(gold - game.Money(MoneyType::MoneyTypeReal), 29);
     stage("HQ/east_t1_1", "1/east_t1_1");
 
@@ -167,9 +168,9 @@ TEST(BasesLayer, ARowPaysAMissionOnceAndTheBonusOnlyWhenItWasWon) {
     for (int tries = 0; seen.size() < 2 && tries < 12; tries++) {
         Issue::BasesModule::RefreshMissionPool("BaseName1");
         Issue::BasesModule::AddMissionToAvailableFromPool("BaseName1", 2);
-        Issue::BasesModule::StartMission(MissionInProgressInfoExtension::UpdateMissionInfo(
-                                             {}, {.missionId = game.Base().ActiveMissionInfos[0].Id}),
-                                         game.Base());
+        Issue::BasesModule::StartMission(
+            MissionInProgressInfoExtension::UpdateMissionInfo({}, {.missionId = game.Base().ActiveMissionInfos[0].Id}),
+            game.Base());
         game.Play("tap Base/Missions\nwait MissionRow/Timer");
         game.Skip(9);
         int materials = game.Bases()->GetMaterialsAmount();
@@ -223,7 +224,8 @@ TEST(BasesLayer, AnArrivalDoesNotTakeTheChosenBoatFromUnderAnotherScreen) {
     game.Skip(1);
     game.SendActiveBoat();
     game.OpenChart();
-    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat#1\ntap UiMainScreenController/Settings\nskip 1\nadvance 2");
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat#1\ntap UiMainScreenController/Settings\nskip "
+              "1\nadvance 2");
     EXPECT_EQ(game.Fleet()->GetActiveSubmarine()->ItemId, "east_t4_1");
     game.Play("key Escape\nwait gone BoatRow/Travel 1");
     EXPECT_FALSE(game.Fleet()->IsSavedSubmarineExist());
@@ -235,10 +237,10 @@ TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
     struct {
         const char *weight, *side, *tier, *boat;
         bool fits;
-    } cases[] = {{nullptr, nullptr, nullptr, "west_t1_2", true}, {"Light", nullptr, nullptr, "east_t1_1", true},
+    } cases[] = {{nullptr, nullptr, nullptr, "west_t1_2", true},  {"Light", nullptr, nullptr, "east_t1_1", true},
                  {"Light", nullptr, nullptr, "west_t1_2", false}, {nullptr, "Red", nullptr, "east_t1_1", true},
-                 {nullptr, "Red", nullptr, "west_t1_1", false},  {nullptr, "Blue", nullptr, "west_t1_1", true},
-                 {nullptr, nullptr, "III", "east_t3_1", true},   {nullptr, nullptr, "III", "east_t2_1", false}};
+                 {nullptr, "Red", nullptr, "west_t1_1", false},   {nullptr, "Blue", nullptr, "west_t1_1", true},
+                 {nullptr, nullptr, "III", "east_t3_1", true},    {nullptr, nullptr, "III", "east_t2_1", false}};
     for (auto [weight, side, tier, boat, fits] : cases) {
         slot->WeightLocker = weight;
         slot->FractionLocker = side;
@@ -264,7 +266,8 @@ TEST(BasesLayer, SteppingThroughTheBasesGoesRound) {
 }
 
 TEST(BasesRecords, AnUpdateKeepsWhatIsLeftOutAndTakesAZero) {
-    MissionInfo mission = MissionInfoExtension::UpdateMissionInfo({.Id = "3", .Duration = 4, .Power = 90}, {.power = 0, .slots = 2});
+    MissionInfo mission =
+        MissionInfoExtension::UpdateMissionInfo({.Id = "3", .Duration = 4, .Power = 90}, {.power = 0, .slots = 2});
     EXPECT_EQ(std::tuple(mission.Id, mission.Duration, mission.Power, mission.MaxBoatsSlots), std::tuple("3", 4, 0, 2));
     BaseInfo base{.Id = "HQ", .Level = 2, .MissionMarkIds = {"3"}};
     BaseInfo changed = BaseInfoExtension::UpdateBaseInfo(base, {.level = 3});

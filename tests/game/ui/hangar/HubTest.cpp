@@ -46,16 +46,16 @@ TEST(Hub, MarksTheButtonsBehindWhichSomethingWaits) {
          "Shop Workshop "},
         {"a quest is done",
          [](HangarWorld&) { SharedLogicCommand::QuestModule::IncrementQuestByTypeSL("win_battle", 100); }, "Quests "},
-        {"a boat has arrived", [](HangarWorld& world) { ArriveAtBase(world, -1, false); }, "Boats "},
+        {"a boat has arrived", [](HangarWorld& world) { ArriveAtBase(world, -1, false); }, "Bases "},
         {"a boat is on its way", [](HangarWorld& world) { ArriveAtBase(world, 60, false); }, ""},
-        {"a mission is over", [](HangarWorld& world) { ArriveAtBase(world, -1, true); }, "Boats "},
+        {"a mission is over", [](HangarWorld& world) { ArriveAtBase(world, -1, true); }, "Bases "},
     };
     for (const News& news : table) {
         HangarWorld world;
         news.happens(world);
         world.App.Run(1.1f);
         std::string marked;
-        for (const char* button : {"Shop", "Quests", "Boats", "Tree", "Workshop"})
+        for (const char* button : {"Shop", "Quests", "Bases", "Tree", "Workshop"})
             if (world.App.Visible(Format("{}/New", button))) marked += fmt::format("{} ", button);
         EXPECT_EQ(marked, news.marked) << news.name;
     }
