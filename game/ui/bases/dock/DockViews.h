@@ -12,6 +12,7 @@
 namespace Keldrath {
 
 class UiBoatInfoPanel;
+class UiConsumablesPanel;
 class UpgradePanelCtx;
 
 class SubBasesScreenUiCtx : public engine::Behaviour {
@@ -32,6 +33,7 @@ public:
     Ref<engine::Button> TransferBtn, WorkshopBtn, SellBtn;
     Ref<engine::Object> ContainerTf, PickerTf; // the second takes the place of the first while a target is picked
     Ref<engine::Object> ShipSlotPrefab, SubmarineListLayout;
+    Ref<UiConsumablesPanel> ModulesPanel;
     Ref<UiBoatInfoPanel> InfoPanel;
     Ref<engine::CanvasGroup> InfoPanelCG;
     Ref<engine::Pool> TransferBoatElementPool; // made on first use

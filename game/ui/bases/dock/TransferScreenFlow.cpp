@@ -6,6 +6,7 @@
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/bases/missions/MissionShipSlotCtx.h"
+#include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"
 #include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
@@ -154,12 +155,14 @@ private:
         SharedLogicCommand::BasesModule::ChooseSubBaseBoat(_baseId, _choosedSubmarine->SerialId);
         ShowChosen(true);
         _transferUiCtx->InfoPanel->SetInfo();
+        _transferUiCtx->ModulesPanel->SetInfo();
     }
 
     void ShowChosen(bool on) const {
         TransferScreenCtx& ui = *_transferUiCtx;
         for (const Ref<engine::Button>& action : {ui.TransferBtn, ui.WorkshopBtn, ui.SellBtn})
             action->Owner().SetActive(on);
+        ui.ModulesPanel->Owner().SetActive(on);
         ui.InfoPanelCG->SetAlpha(on ? 1 : 0);
         ui.InfoPanelCG->SetBlocksHits(on);
     }

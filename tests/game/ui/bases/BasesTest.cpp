@@ -4,6 +4,7 @@
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/bases/missions/MissionShipSlotCtx.h"
+#include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarCameraComponent.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
@@ -229,6 +230,25 @@ TEST(BasesLayer, AnArrivalDoesNotTakeTheChosenBoatFromUnderAnotherScreen) {
     EXPECT_EQ(game.Fleet()->GetActiveSubmarine()->ItemId, "east_t4_1");
     game.Play("key Escape\nwait gone BoatRow/Travel 1");
     EXPECT_FALSE(game.Fleet()->IsSavedSubmarineExist());
+}
+
+TEST(BasesLayer, TheWorkshopWorksOnTheChosenBoatAndWhatItOpensIsBoughtForTheBase) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Skip(1);
+    game.OpenChart();
+    int32_t own = game.Fleet()->GetActiveSubmarine()->SerialId;
+    Boats boats = game.Census();
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Upgrade\nwait screen UiWorkshopMenuController");
+    Issue::SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType::Hull, game.Fleet()->ActiveSubmarineIndex(), 0);
+    game.App().Run(5);
+    game.Get<Gui>()->Show<UiUnlockedSubmarinePopup>(GuiScreenType::Dialog)->SetData("west_t1_1", {}, false);
+    game.Play("tap Panel/Shop\ntap west_t1_1\ntap UiBuySubmarineMenuController/Buy\nwait BoatRow/Travel");
+    game.Bases()->HardBasesFlowBreakAct();
+    game.ExpectTheHangar(own);
+    EXPECT_EQ(game.Base().AvailableBoatsList[0]->HullLevel, 1);
+    boats.insert("1/west_t1_1");
+    EXPECT_EQ(game.Census(), boats);
 }
 
 TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
