@@ -10,7 +10,7 @@ COMPONENT(SubBasesScreenUiCtx, FIELD(UpgradeButton), FIELD(MissionsBtn), FIELD(B
           FIELD(HangarBtn), FIELD(SideLeftBtn), FIELD(SideRightBtn), FIELD(BaseNameText), FIELD(LevelText),
           FIELD(BoatsNumText), FIELD(MaterialsAmountTF), FIELD(LevelIcon), FIELD(NoBoatsTf), FIELD(UpgradePanelCtx))
 COMPONENT(TransferScreenCtx, FIELD(BaseName), FIELD(TransferBtn), FIELD(WorkshopBtn), FIELD(SellBtn),
-          FIELD(ContainerTf), FIELD(PickerTf), FIELD(ShipSlotPrefab), FIELD(SubmarineListLayout), FIELD(ModulesPanel), FIELD(InfoPanel),
-          FIELD(InfoPanelCG), FIELD(LeftBtn), FIELD(RightBtn), FIELD(TransferBasePrefab))
+          FIELD(ContainerTf), FIELD(PickerTf), FIELD(ShipSlotPrefab), FIELD(SubmarineListLayout), FIELD(ModulesPanel),
+          FIELD(InfoPanel), FIELD(InfoPanelCG), FIELD(LeftBtn), FIELD(RightBtn), FIELD(TransferBasePrefab))
 
 } // namespace Keldrath

@@ -239,7 +239,8 @@ TEST(BasesLayer, TheWorkshopWorksOnTheChosenBoatAndWhatItOpensIsBoughtForTheBase
     game.OpenChart();
     int32_t own = game.Fleet()->GetActiveSubmarine()->SerialId;
     Boats boats = game.Census();
-    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Upgrade\nwait screen UiWorkshopMenuController");
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Upgrade\nwait screen "
+              "UiWorkshopMenuController");
     Issue::SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType::Hull, game.Fleet()->ActiveSubmarineIndex(), 0);
     game.App().Run(5);
     game.Get<Gui>()->Show<UiUnlockedSubmarinePopup>(GuiScreenType::Dialog)->SetData("west_t1_1", {}, false);
@@ -356,7 +357,7 @@ TEST_P(BasesWaysOut, LeaveTheHangarAsItWas) {
         if (game.App().Visible("Buttons/A")) game.Answer(); // a question that was left open does nothing any more
         BackToTheHub(game);
         ASSERT_EQ(game.Census(), boats);
-        EXPECT_TRUE(game.App().Visible("Home/Battle"));
+        EXPECT_TRUE(game.App().Visible("Corner/Battle"));
     }
 }
 INSTANTIATE_TEST_SUITE_P(, BasesWaysOut, testing::ValuesIn(WaysOut), [](const auto& way) { return way.param.name; });
