@@ -1,0 +1,40 @@
+// Takes a snapshot of some statistics every so often, on a thread of its own, and sends it. A derived class calls
+// `Dispose` in its destructor, since the thread calls it.
+#pragma once
+
+#include "game/legacy/toolkit/StatsClient.h"
+
+#include <condition_variable>
+#include <thread>
+
+template <class T> struct IStatsProvider {
+    virtual ~IStatsProvider() = default;
+    virtual T GetStats() = 0;
+};
+
+template <class T> class StatsGathererBase {
+public:
+    StatsGathererBase(TimeSpan gatherPeriod, StatsClient& statsClient, IStatsProvider<T>& statsProvider)
+        : _statsClient(statsClient), _statsProvider(statsProvider),
+          _timer([this, gatherPeriod](std::stop_token stop) { Tick(stop, gatherPeriod); }) {}
+    virtual ~StatsGathererBase() = default;
+
+    void Gather() { PrepareAndSend(_statsClient, _statsProvider.GetStats()); }
+    void Dispose() { _timer = {}; }
+
+protected:
+    virtual void PrepareAndSend(StatsClient& statsClient, const T& stat) = 0;
+
+private:
+    void Tick(std::stop_token stop, TimeSpan period) {
+        std::mutex mutex;
+        std::unique_lock held(mutex);
+        std::condition_variable_any sleeper;
+        const std::chrono::duration<double> wait(period.TotalSeconds());
+        while (!sleeper.wait_for(held, stop, wait, [&] { return stop.stop_requested(); })) Gather();
+    }
+
+    StatsClient& _statsClient;
+    IStatsProvider<T>& _statsProvider;
+    std::jthread _timer;
+};
