@@ -221,7 +221,7 @@ TEST(LevelUp, EachLevelWaitsUntilItsBoxIsOpenAndAVideoBringsAnother) {
 
     game.Play("tap Level/Button\ntap Left/Skip");
     Local::Fail("Adverts", "no network");
-    game.Play("tap Right/Video\nwait gone screen UiLevelUpScreen\ntap Boxes\nkey Escape\nwait Home/Battle");
+    game.Play("tap Right/Video\nwait gone screen UiLevelUpScreen\ntap Boxes\nkey Escape\nwait Home/Player");
     EXPECT_EQ(waiting(), 0);
     EXPECT_EQ(game.Opened(), 3);
 }

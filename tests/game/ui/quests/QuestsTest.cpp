@@ -1,4 +1,5 @@
 #include "engine/templates/Templates.h"
+#include "game/battle/modes/capture/CapturePoint.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "game/ui/quests/QuestNotificationIcon.h"
 #include "game/ui/quests/QuestsScreen.h"
@@ -149,7 +150,14 @@ TEST(Quests, CapturesAndTorpedoHitsCountToo) {
         game.Play("skip 25\nadvance 0.2");
         SharedLogicCommand::QuestModule::RerollQuest(others[0]);
     }
-    game.Play("battle capture\nautopilot on\nwait screen UiBoatMenuController 900");
+    game.Play("battle capture");
+    Ref<CapturePoint> zone = CapturePoint::Instances.First();
+    for (int turn = 0; turn < 400 && zone->OwnerTeam() != Referee::Player().GetTeam(); turn++) {
+        Referee::ClearTheField();
+        Referee::Put(Referee::Player(), zone->Place().Position());
+        game.App().Run(0.25f);
+    }
+    game.Play("autopilot on\nwait screen UiBoatMenuController 900");
     for (const String& id : wanted) EXPECT_GT(Progress(game, id), 0) << id.Std();
 }
 
