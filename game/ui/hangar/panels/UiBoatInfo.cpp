@@ -167,9 +167,13 @@ void UiBoatInfoUpgrade::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     SetText(_secondWeaponText, TwoPlaces(static_cast<double>(stats.SecondWeapon) * Firepower(1)));
 }
 
+String UiBoatInfoUpgrade::GainText(float gain) {
+    return gain > 0.5f ? Whole(static_cast<double>(gain)) : TwoPlaces(static_cast<double>(gain));
+}
+
 void UiBoatInfoUpgrade::SetGain(const Ref<engine::Text>& text, const Ref<engine::Object>& row, const String& value,
                                 float gain) {
-    SetText(text, gain > 0 ? Format("{} + {}", value, Whole(static_cast<double>(gain))) : value);
+    SetText(text, gain > 0 ? Format("{} + {}", value, GainText(gain)) : value);
     SetRowColour(row, changeColor);
 }
 void UiBoatInfoUpgrade::SetHealthTextDelta(float health, float gain) {

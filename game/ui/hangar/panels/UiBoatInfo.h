@@ -85,6 +85,8 @@ private:
 class UiBoatInfoUpgrade : public UiBoatInfoModules { // in the workshop: what the part being upgraded gains
 public:
     void ShowStatsInfoBoat(const Ref<SubmarineItem>& item) override;
+    static String GainText(float gain); // a whole number, unless that would be 0 for something
+
     void SetHealthTextDelta(float health, float deltaHealth);
     void SetSpeedTextDelta(float speed, float deltaSpeed);
     void SetMainWeaponTextDelta(float mainWeapon, float deltaMainWeapon);

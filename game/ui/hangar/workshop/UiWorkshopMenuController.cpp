@@ -49,9 +49,7 @@ void UiWorkshopMenuController::OnCreated() {
 void UiWorkshopMenuController::OnEnabled() {
     SelectUpgradeItem(_selectedType);
     _perksPanel->UpdatePerks(_ruzivevedoModule->GetActiveSubmarine());
-    CallLater(0, [this] { // the screen manager is still showing this screen
-        if (Owner().IsActiveInHierarchy()) CheckChoosenPerk();
-    });
+    CheckChoosenPerkSoon();
 }
 
 void UiWorkshopMenuController::OnDisabled() {
@@ -186,13 +184,20 @@ void UiWorkshopMenuController::CloseChance(bool success) {
     isOpenChance = false;
     _chancePanel->Owner().SetActive(false);
     if (success)
-        CheckChoosenPerk();
+        CheckChoosenPerkSoon();
     else if (!_tutorialModule->IsTutorialCompleted(TutorialType::upgrades_chance_tutorial))
         _tutorialChance->LoadTutorial();
     SelectUpgradeItem(_selectedType);
 }
 
 // ---- what a new level brings
+
+// Dialogs blur the last picture, which should be one of the workshop.
+void UiWorkshopMenuController::CheckChoosenPerkSoon() {
+    CallLater(0.1f, [this] {
+        if (Owner().IsActiveInHierarchy()) CheckChoosenPerk();
+    });
+}
 
 void UiWorkshopMenuController::CheckChoosenPerk() {
     Ref<SubmarineItem> boat = _ruzivevedoModule->GetActiveSubmarine();

@@ -55,6 +55,7 @@ private:
     void ShowChanceUpgradeWindow(bool success);
     void CloseChance(bool success);
     void OnChangeActiveSubmarine();
+    void CheckChoosenPerkSoon();
     void CheckChoosenPerk();
     void OnPerkChoosen();
     void CheckUnlockSubmarine();

@@ -13,7 +13,7 @@ struct UpgradeViewData {
 };
 
 const UpgradeViewData* ViewDataOf(const List<UpgradeViewData>& lines, SubmarineBlueprintType type); // or none
-int ShownGain(SubmarineBlueprintType type, float gain, const String& boatId); // a weapon's factor becomes damage
+String ShownGain(SubmarineBlueprintType type, float gain, const String& boatId); // a weapon's factor becomes damage
 int ShownChance(float chance);                                                // per cent, never more than 99
 
 } // namespace Keldrath
