@@ -87,6 +87,11 @@ void Gl::UseTexture(int unit, GLenum kind, GLuint name) {
     glBindTexture(kind, name);
 }
 
+void Gl::EditTexture(GLenum kind, GLuint name) {
+    glNow.textures.back() = ~0u; // the unit must become the active one, whatever it holds
+    UseTexture(static_cast<int>(glNow.textures.size()) - 1, kind, name);
+}
+
 void Gl::UseVertexArray(GLuint name) {
     if (glNow.vertexArray == name) return;
     glNow.vertexArray = name;

@@ -16,6 +16,7 @@ public:
     static void Use(const PassState& state);
     static void UseProgram(GLuint program);
     static void UseTexture(int unit, GLenum kind, GLuint name);
+    static void EditTexture(GLenum kind, GLuint name); // on a unit that no shader reads, so also between two bindings
     static void UseVertexArray(GLuint name);
     static void UseFramebuffer(GLuint name, int width, int height);
     static void InvertCulling(bool on);

@@ -37,7 +37,7 @@ unsigned SkinnedRenderer::UploadBones() {
     glBindBuffer(GL_TEXTURE_BUFFER, _buffer);
     glBufferData(GL_TEXTURE_BUFFER, static_cast<GLsizeiptr>(matrices.size() * sizeof(Mat4)), matrices.data(),
                  GL_STREAM_DRAW);
-    Gl::UseTexture(0, GL_TEXTURE_BUFFER, _texture);
+    Gl::EditTexture(GL_TEXTURE_BUFFER, _texture);
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, _buffer);
     Gl::ForgetTexture(_texture);
     return _texture;

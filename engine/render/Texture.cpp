@@ -187,7 +187,7 @@ void Texture::ApplySampling() const {
     // Blending between two sizes costs a software renderer as much as the picture itself.
     GLint blended = Device::SoftwareRenderer ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
     GLint small = _filter == TextureFilter::Trilinear ? blended : large;
-    Gl::UseTexture(0, GL_TEXTURE_2D, _device);
+    Gl::EditTexture(GL_TEXTURE_2D, _device);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, large);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, small);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wraps[static_cast<int>(_wrap)]);
@@ -212,7 +212,7 @@ unsigned Texture::DeviceName() const {
     bool isNew = !_device;
     if (isNew) {
         glGenTextures(1, &_device);
-        Gl::UseTexture(0, GL_TEXTURE_2D, _device);
+        Gl::EditTexture(GL_TEXTURE_2D, _device);
         glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format.inner), _width, _height, 0, format.order, format.type,
                      nullptr);
         if (_format == TextureFormat::Coverage) {
@@ -223,7 +223,7 @@ unsigned Texture::DeviceName() const {
             glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, _width, _height, format.order, format.type, empty.data());
         }
     }
-    Gl::UseTexture(0, GL_TEXTURE_2D, _device);
+    Gl::EditTexture(GL_TEXTURE_2D, _device);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     for (const Part& part : _pending) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.width, part.height, format.order, format.type,
@@ -239,7 +239,7 @@ Pixels Texture::Read() const {
     Pixels pixels{_width, _height,
                   std::vector<uint8_t>(static_cast<size_t>(_width) * static_cast<size_t>(_height) * 4)};
     if (!Gl::Draws) return pixels;
-    Gl::UseTexture(0, GL_TEXTURE_2D, DeviceName());
+    Gl::EditTexture(GL_TEXTURE_2D, DeviceName());
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
     return pixels;

@@ -14,6 +14,6 @@ struct UpgradeViewData {
 
 const UpgradeViewData* ViewDataOf(const List<UpgradeViewData>& lines, SubmarineBlueprintType type); // or none
 String ShownGain(SubmarineBlueprintType type, float gain, const String& boatId); // a weapon's factor becomes damage
-int ShownChance(float chance);                                                // per cent, never more than 99
+int ShownChance(float chance);                                                   // per cent, never more than 99
 
 } // namespace Keldrath

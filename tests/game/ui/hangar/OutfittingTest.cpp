@@ -28,21 +28,27 @@ protected:
     void TapTwice(const char* target) { // faster than anything can answer
         game.Play(Format("wait {}", target));
         String whyNot;
-        Ref<engine::Button> button = engine::DriveTarget::Read(String(target)).Find(whyNot)->Find<engine::Button>(engine::Up);
+        Ref<engine::Button> button =
+            engine::DriveTarget::Read(String(target)).Find(whyNot)->Find<engine::Button>(engine::Up);
         button->Press();
         button->Press();
         game.Play("advance 0.5");
     }
-    bool Says(const String& target, std::string_view words) { return game.App().Print(target).View().find(words) != std::string_view::npos; }
+    bool Says(const String& target, std::string_view words) {
+        return game.App().Print(target).View().find(words) != std::string_view::npos;
+    }
 
     Ref<SubmarineItem> Boat() { return game.Get<RuzivevedoModule>()->GetActiveSubmarine(); }
     int Silver() { return game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame); }
     int Gold() { return game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal); }
     int HullBlueprints() { return game.Get<BlueprintModule>()->GetSubmarineBlueprintsAmount(Hull, 1); }
     static void Give(const char* reward) { SharedLogicCommand::ChestModule::GiveByRewardId(reward); }
-    static void GiveHullBlueprints(int count) { SharedLogicCommand::BlueprintModule::AddSubmarineBlueprints(Hull, 1, count, "Test", ""); }
+    static void GiveHullBlueprints(int count) {
+        SharedLogicCommand::BlueprintModule::AddSubmarineBlueprints(Hull, 1, count, "Test", "");
+    }
     void SpendAll(MoneyType currency) { // on buying back no blueprints
-        SharedLogicCommand::SubmarineUpgradesModule::TryRefundBlueprints(currency, game.Get<MoneyModule>()->GetAmount(currency), Hull, 1, 0);
+        SharedLogicCommand::SubmarineUpgradesModule::TryRefundBlueprints(
+            currency, game.Get<MoneyModule>()->GetAmount(currency), Hull, 1, 0);
     }
 
     // Ends with the failure on show.
@@ -58,9 +64,12 @@ protected:
     }
 
     static Ref<engine::Texture> PaintOn(const ShipBase& boat) {
-        return boat.Find<BoatCustomizationBattleCtx>(engine::Down)->BoatLOD0->SharedMaterial->Get<Ref<engine::Texture>>("_CamoTex");
+        return boat.Find<BoatCustomizationBattleCtx>(engine::Down)
+            ->BoatLOD0->SharedMaterial->Get<Ref<engine::Texture>>("_CamoTex");
     }
-    Ref<engine::Texture> PaintInDock() { return PaintOn(*game.Get<SubmarineCustomizationBehaviour>()->GetActiveShipBase()); }
+    Ref<engine::Texture> PaintInDock() {
+        return PaintOn(*game.Get<SubmarineCustomizationBehaviour>()->GetActiveShipBase());
+    }
 
     SteppedGame game;
 };
@@ -69,7 +78,8 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     Give("shop_hard_300");
     Give("shop_soft_5000");
     SharedLogicCommand::CustomizationModule::AddDecal("decal_1");
-    for (const char* id : {"repair_1", "torp_heavy_1", "emblem_hull_1"}) SharedLogicCommand::ConsumableModule::AddModule(id, 9);
+    for (const char* id : {"repair_1", "torp_heavy_1", "emblem_hull_1"})
+        SharedLogicCommand::ConsumableModule::AddModule(id, 9);
 
     Open("Workshop");
     int gold = Gold();
@@ -89,7 +99,8 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     Play("tap Frame/Panel/Close\nadvance 0.5\nkey Escape");
 
     Open("Modules");
-    for (const char* slot : {"Emblem", "Torpedo2", "Module1"}) Play(Format("tap Slots/{}\ntap UiConsumableMenuController/Fit", slot));
+    for (const char* slot : {"Emblem", "Torpedo2", "Module1"})
+        Play(Format("tap Slots/{}\ntap UiConsumableMenuController/Fit", slot));
     Play("key Escape");
 
     Open("Paint");
@@ -108,13 +119,15 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     EXPECT_EQ(Boat()->Perks.Count(), 1);
     Play("battle team\nadvance 1");
     Ref<PlayerController> me = PlayerController::GlobalPlayer;
-    EXPECT_NEAR(me->Ship()->Stats().Health, game.Get<RuzivevedoModule>()->GetStats(Boat()).Health * 1.05f, 1) << "with the emblem";
+    EXPECT_NEAR(me->Ship()->Stats().Health, game.Get<RuzivevedoModule>()->GetStats(Boat()).Health * 1.05f, 1)
+        << "with the emblem";
     for (const char* id : {"repair_1", "torp_heavy_1", "emblem_hull_1"})
         EXPECT_TRUE(me->Find<PlayerEquipment>()->LoadModuleItemIds().Has(id)) << id;
     EXPECT_EQ(PaintOn(*me->Ship()), ColorMap::Get()->ColorsMap.At("color_2"));
     Ref<engine::Renderer> decal = me->Ship()->Find<BoatCustomizationBattleCtx>(engine::Down)->CustomizationLOD0;
     EXPECT_TRUE(decal->Owner().IsActive());
-    EXPECT_EQ(decal->SharedMaterial->Get<Ref<engine::Texture>>("_TextureSample0"), DecalMap::Get()->DecalsMap.At("decal_1"));
+    EXPECT_EQ(decal->SharedMaterial->Get<Ref<engine::Texture>>("_TextureSample0"),
+              DecalMap::Get()->DecalsMap.At("decal_1"));
 }
 
 TEST_F(Outfitting, AfterAFailureTheBlueprintsCanBeBoughtBackWithGoldFromTheShop) {
@@ -137,7 +150,8 @@ TEST_F(Outfitting, AfterAFailureTheBlueprintsCanBeBoughtBackWithGoldFromTheShop)
     Play("tap Info/More");
     EXPECT_NE(game.App().Print("Info/Odds/Value"), chance);
     EXPECT_EQ(game.App().Print("Prices/Blueprints"), Format("{}\n", spent + 1));
-    while (game.Get<Gui>()->Get<Keldrath::UiWorkshopMenuController>()->IncreaseUpgradeChance()) {}
+    while (game.Get<Gui>()->Get<Keldrath::UiWorkshopMenuController>()->IncreaseUpgradeChance()) {
+    }
     EXPECT_EQ(game.App().Print("Info/Odds/Value"), "99%\n");
     Play("tap Lines/Engine\ntap Lines/Hull");
     EXPECT_EQ(game.App().Print("Info/Odds/Value"), chance);
@@ -165,7 +179,8 @@ TEST_F(Outfitting, WhatIsMissingIsNamedAndLeadsToTheShop) {
     for (const Case& one : std::initializer_list<Case>{
              {"Workshop", "tap Action/Upgrade", "Not enough blueprints", toBuyGold, true},
              {"Paint", "tap Content/color_2\ntap Apply", "Not enough paint", toBuyGold, true},
-             {"Paint", "tap Tabs/Decals\ntap Content/decal_1\ntap Apply", "Gold", "tap MessageBoxScreen/Panel/Buttons/A", true},
+             {"Paint", "tap Tabs/Decals\ntap Content/decal_1\ntap Apply", "Gold",
+              "tap MessageBoxScreen/Panel/Buttons/A", true},
              {"Workshop", "tap Action/Upgrade", "Not enough silver", "tap Buttons/Agree", false},
              {"Paint", "tap Content/color_1\ntap Apply", "Not enough silver", "tap Buttons/Agree", false}}) {
         SCOPED_TRACE(one.steps);
@@ -185,7 +200,8 @@ TEST_F(Outfitting, WhatIsMissingIsNamedAndLeadsToTheShop) {
 }
 
 TEST_F(Outfitting, TheButtonOfAModuleSaysWhatItWouldDo) {
-    for (const char* id : {"repair_2", "sealant_1", "repair_1", "torp_fire_1"}) SharedLogicCommand::ConsumableModule::AddModule(id, 9);
+    for (const char* id : {"repair_2", "sealant_1", "repair_1", "torp_fire_1"})
+        SharedLogicCommand::ConsumableModule::AddModule(id, 9);
     Open("Modules");
     EXPECT_TRUE(Says("UiConsumableMenuController/Item", "Choose an emblem"));
     EXPECT_FALSE(game.App().Visible("Fit"));
