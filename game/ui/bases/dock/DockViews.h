@@ -17,8 +17,8 @@ class UpgradePanelCtx;
 
 class SubBasesScreenUiCtx : public engine::Behaviour {
 public:
-    Ref<engine::Button> UpgradeButton, MissionsBtn, BoatsBtn;
-    Ref<engine::Button> PlayBtn, HangarBtn, SideLeftBtn, SideRightBtn; // optional
+    Ref<engine::Button> UpgradeButton, BoatsBtn;
+    Ref<engine::Button> MissionsBtn, PlayBtn, HangarBtn, SideLeftBtn, SideRightBtn; // optional
     Ref<engine::Text> BaseNameText, LevelText, BoatsNumText, MaterialsAmountTF;
     Ref<engine::Image> LevelIcon;
     Ref<engine::Object> NoBoatsTf;                  // says how to get some

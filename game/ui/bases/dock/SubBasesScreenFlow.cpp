@@ -41,7 +41,7 @@ private:
         UpdateVisual();
         _ctx->Start(BaseVisualFlow(), _innerScope);
         _ctx->Start(UpdateMaterialsAmount(), _innerScope);
-        _modules.BasesModule->InSubbaseScreen(true);
+        _ctx->Start(ReportFront(), _innerScope);
         _modules.BasesModule->CurrentBaseId = baseId;
         MissionReroll::CountAt(_ctx->TimeNowTicks());
         _uiCtx->UpdateVisualAct.Subscribe(this, [this] { _updateTrigger = true; });
@@ -53,13 +53,15 @@ private:
         auto missions = [this] { _ctx->Start(RunChild(MissionsScreenFlow().Run(_ctx, _innerScope)), _innerScope); };
         auto boats = [this] { _ctx->Start(RunChild(TransferScreenFlow().Run(_ctx, _innerScope)), _innerScope); };
         _ctx->Bind(_uiCtx->UpgradeButton, _innerScope, [this] { _ctx->Start(UpgradeFlow(), _innerScope); });
-        _ctx->Bind(_uiCtx->MissionsBtn, _innerScope, missions);
+        if (_uiCtx->MissionsBtn) _ctx->Bind(_uiCtx->MissionsBtn, _innerScope, missions);
         _ctx->Bind(_uiCtx->BoatsBtn, _innerScope, boats);
         if (_uiCtx->PlayBtn) _ctx->Bind(_uiCtx->PlayBtn, _innerScope, missions);
         if (_uiCtx->HangarBtn) _ctx->Bind(_uiCtx->HangarBtn, _innerScope, boats);
         if (_uiCtx->SideLeftBtn) _ctx->Bind(_uiCtx->SideLeftBtn, _innerScope, [] { Log::Info("Btnleft"); });
         if (_uiCtx->SideRightBtn) _ctx->Bind(_uiCtx->SideRightBtn, _innerScope, [] { Log::Info("Btn1Right"); });
-        _modules.BasesModule->ToMissionBtnPress = missions;
+        _modules.BasesModule->ToMissionBtnPress = [this, missions] {
+            if (_uiCtx->Owner().IsActiveInHierarchy()) missions();
+        };
     }
 
     void Leave() {
@@ -76,11 +78,18 @@ private:
     }
 
     engine::Routine RunChild(engine::Routine flow) {
-        _modules.BasesModule->InSubbaseScreen(false);
         engine::Running child = _ctx->Start(std::move(flow), _innerScope);
         co_await child;
-        _modules.BasesModule->InSubbaseScreen(true);
         _uiCtx->UpdateVisualAct();
+    }
+
+    // The main screen offers the missions only while nothing lies over this screen.
+    engine::Routine ReportFront() {
+        for (BasesUtils::Changed changed;;) {
+            if (bool isInFront = _uiCtx->Owner().IsActiveInHierarchy() && !_inUpgradeMenu; changed(isInFront))
+                _modules.BasesModule->InSubbaseScreen(isInFront);
+            co_await engine::NextFrame();
+        }
     }
 
     // ---- what it shows
@@ -121,11 +130,9 @@ private:
         auto dialog = _ctx->Gui->Show<UiUpgradeBaseScreen>(GuiScreenType::Dialog);
         dialog->SetData(DescribeUpgrade(menuScope));
         _inUpgradeMenu = true;
-        _modules.BasesModule->InSubbaseScreen(false);
         _ctx->OnEnd(menuScope, [this, dialog] {
             if (dialog) dialog->Close();
             _inUpgradeMenu = _ctx->BackButtonTrigger = false;
-            _modules.BasesModule->InSubbaseScreen(true);
         });
         while (dialog && !_ctx->BackButtonTrigger) co_await engine::NextFrame();
         menuScope->Dispose();

@@ -115,7 +115,7 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     game.OpenChart();
     List<MissionInfo> offered = game.Base().ActiveMissionInfos.Copy();
     int easy = offered[1].Power < offered[0].Power;
-    game.Play(Format("tap Bases/BaseName1\ntap Base/Missions\ntap MissionRow/Reroll#{}", 2 - easy));
+    game.Play(Format("tap Bases/BaseName1\ntap Corner/Battle\ntap MissionRow/Reroll#{}", 2 - easy));
     game.Play("tap Buttons/A\nadvance 3");
     EXPECT_NE(game.Base().ActiveMissionInfos[1 - easy].Id, offered[1 - easy].Id);
     game.Play(Format("tap MissionRow/Start#{}\ntap Cards/Start\nwait text:\"Not enough power\"", easy + 1));
@@ -172,7 +172,7 @@ TEST(BasesLayer, ARowPaysAMissionOnceAndTheBonusOnlyWhenItWasWon) {
         Issue::BasesModule::StartMission(
             MissionInProgressInfoExtension::UpdateMissionInfo({}, {.missionId = game.Base().ActiveMissionInfos[0].Id}),
             game.Base());
-        game.Play("tap Base/Missions\nwait MissionRow/Timer");
+        game.Play("tap Corner/Battle\nwait MissionRow/Timer");
         game.Skip(9);
         int materials = game.Bases()->GetMaterialsAmount();
         game.Play("tap MissionRow/Claim\nadvance 0.5");
@@ -188,7 +188,7 @@ TEST(BasesLayer, ARowPaysAMissionOnceAndTheBonusOnlyWhenItWasWon) {
 TEST(BasesLayer, ThreeReplacementsADay) {
     Admiral game;
     game.OpenChart();
-    game.Play("tap Bases/BaseName1\ntap Base/Missions");
+    game.Play("tap Bases/BaseName1\ntap Corner/Battle");
     for (int left : {3, 2, 1}) {
         game.Play("tap MissionRow/Start#1\ntap Cards/Reroll\nwait Buttons/A");
         EXPECT_TRUE(game.App().Print("screen MessageBoxScreen").Contains(fmt::format("{} of 3", left)));
@@ -303,7 +303,7 @@ const char* const Places[] = {
     "tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName3",
     "tap Right/Bases\ntap Bases/BaseName1/Mission1\ntap Cards/Slot1",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Upgrade",
-    "tap Right/Bases\ntap Bases/BaseName1\ntap Base/Missions\ntap MissionRow/Start#1",
+    "tap Right/Bases\ntap Bases/BaseName1\ntap Corner/Battle\ntap MissionRow/Start#1",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Sell",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Transfer",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap UiMainScreenController/Settings",
