@@ -27,7 +27,9 @@ namespace Issue = SharedLogicCommand;
 static DateTime On(int month, int day, int hour = 12, int minute = 0) { return {2031, month, day, hour, minute}; }
 
 struct Chooser {
-    explicit Chooser(PresetPlayer as = PresetPlayer::veteran) : Game({.as = as}) {}
+    explicit Chooser(PresetPlayer as = PresetPlayer::veteran) : Game({.as = as}) {
+        Game.App().Run(1); // an answer still under way would set the clock back after a skip
+    }
 
     void SkipTo(DateTime time) { Clock::Skip(time - Game.Get<SharedTime>()->Now()); }
     void Open() { // anew

@@ -1,5 +1,4 @@
 // The prompts and widgets around a battle: rating the game, feedback, the season's rating, the event of the week.
-#include "engine/core/Scenes.h"
 #include "engine/ui/layout/UiTransform.h"
 #include "game/analytics/StatisticTracker.h"
 #include "game/services/Config.h"
@@ -86,7 +85,7 @@ TEST(SeasonRating, BadgesOfLeaguesAndRanks) {
     auto badge = game.App().Make("ratings/LeagueBadge")->Find<LeagueBadge>();
     badge->Initialize(ranks->GetRankIcon("Rank7"), 1200, {});
     badge->SetSizes(40, 130);
-    Vec2 light = engine::UiTransform::Of(*engine::Scenes::FindNamed("Light")).Size();
+    Vec2 light = engine::UiTransform::Of(*badge->Owner().ChildNamed("Badge")->ChildNamed("Light")).Size();
     EXPECT_NEAR(light.x, 130, 0.01);
     EXPECT_NEAR(light.y, 100, 0.01);
     ExpectError("No rank icon for Admiral");
