@@ -18,6 +18,7 @@ public:
     bool AreRunning() const { return _servers.has_value(); } // in this process
     void RestorePlayer(const Bytes& state) { _servers->RestorePlayer(state); }
     void Stop() { _servers.reset(); }
+    void Resume() { _servers.emplace(_options).Start(); } // after `Stop`, at the same ports
 
 private:
     bool TakeDataOrJoin(); // true: this game serves; false: the options now hold the ports of the one that does

@@ -14,6 +14,7 @@ void SteppedGame::Restart(const std::function<void()>& meanwhile) {
 }
 
 void SteppedGame::StopServers() { _launch->Servers().Stop(); }
+void SteppedGame::ResumeServers() { _launch->Servers().Resume(); }
 
 void SteppedGame::Start() {
     constexpr float LongestStart = 30;

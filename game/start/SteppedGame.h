@@ -37,6 +37,7 @@ public:
     void Restart(const std::function<void()>& meanwhile = {});             // which runs while the game is off
     const std::filesystem::path& Folder() const { return _folder.Path(); } // the player's, with "server" in it
     void StopServers();                                                    // as if their machine had been switched off
+    void ResumeServers();
 
 private:
     void Start();

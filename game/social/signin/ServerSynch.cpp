@@ -14,7 +14,7 @@ void ServerSynch::SendRequest(const String& method, const S::Request& request, H
                                                                          const Ref<DataCollection>& data) {
         auto reply = New<T>(MessagePack::Read<T>(data->Data)); // an unreadable one ends as a timeout
         timer.Lock()->Dispose();
-        Log::Info("[<=] {}\nresponse:\n    (ResponseCode = {})", method, EnumText(response->ResponseCode));
+        Log::Info("[<=] {} (ResponseCode = {})", method, EnumText(response->ResponseCode));
         handler({ResultState::Responded, response, reply});
     };
     auto item = ContainerHolder::Get().Resolve<RequestQueue>()->SendRequest(method, New<S::Request>(request), onReply);

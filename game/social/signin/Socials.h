@@ -8,6 +8,8 @@ class Socials : public SceneSingleton<Socials> {
 public:
     Ref<SocialSigner> GetSocialSigner(SocialType socialType) const; // none, with an error, for a service that we lack
 
+    Ref<Referable> StartUpTask; // kept here after the start-up, since it goes on following a signer
+
 protected:
     void OnCreated() override;
 

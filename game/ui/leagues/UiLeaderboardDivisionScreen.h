@@ -4,6 +4,7 @@
 
 #include "game/ui/leagues/UiLeaderboardRewardItem.h"
 #include "game/ui/leagues/UiLeaderboardScreen.h"
+#include "sharedlogic/tables/BattleDefs.h"
 
 class SharedTime;
 
