@@ -1,6 +1,11 @@
 #include "game/legacy/chat/BadWordTester.h"
 
+#include "game/devtools/DevScreen.h"
+#include "game/ui/framework/Gui.h"
+
 COMPONENT(BadWordTester, FIELD(_input), FIELD(_output))
+
+static const DevScreen badWordTester("BadWordTester", [] { Service<Gui>()->Show<BadWordTester>(); });
 
 void BadWordTester::OnStarted() {
     _input->OnChange.Subscribe(this, &BadWordTester::InputChanged);

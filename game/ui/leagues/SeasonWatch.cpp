@@ -10,8 +10,12 @@
 
 COMPONENT(SeasonWatch)
 
+void SeasonWatch::OnCreated() {
+    if (_leaguesClient) _leaguesClient->PlayerInfoUpdated.Subscribe(this, &SeasonWatch::OnPlayerInfo);
+}
+
 void SeasonWatch::Login() {
-    if (!_config->UseLocalState)
+    if (_leaguesClient && !_config->UseLocalState)
         _leaguesClient->Login(_sharedLogic->PlayerId(), _playerIdentity->PlayerName(), "", true);
 }
 

@@ -15,7 +15,7 @@ class SharedTime;
 
 class SeasonWatch : public engine::Behaviour {
 protected:
-    void OnCreated() override { _leaguesClient->PlayerInfoUpdated.Subscribe(this, &SeasonWatch::OnPlayerInfo); }
+    void OnCreated() override;
     void OnEnabled() override { Login(); }
 
 private:
@@ -25,7 +25,7 @@ private:
     void CheckLeagueOffer(const S::LeaguePlayerInfo& info);
     engine::Routine WaitForSeasonEnd();
 
-    Service<LeaguesClient> _leaguesClient;
+    Service<LeaguesClient> _leaguesClient; // optional: without one there are no seasons
     Service<LeaguesModule> _leaguesModule;
     Service<NotificationGui> _notificationGui;
     Service<PlayerIdentity> _playerIdentity;

@@ -57,7 +57,7 @@ int32_t LockerUtils::DoneOf(Ref<S::QuestDef> quest) const {
     auto states = _questModule->QuestStates();
     for (int steps = _definitions->QuestDefs.Count(); quest && steps > 0; steps--) {
         if (auto state = states.Find([&](const auto& one) { return one->Id == quest->Id; }))
-            return state->Completed + quest->AmountOffset;
+            return std::min(state->Completed, quest->Amount) + quest->AmountOffset;
         quest = _definitions->QuestDefs.Find([&](const auto& before) { return before->NextLevelQuestId == quest->Id; });
     }
     return 0;

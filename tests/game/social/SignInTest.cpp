@@ -18,7 +18,8 @@ static const SteppedGame::Options WithTestSigners{.settings = R"({"DebugSignersE
 static Ref<SocialSigner> Signer(SocialType type) { return Socials::Instance()->GetSocialSigner(type); }
 
 static void SignInAsNemo(SteppedGame& game) {
-    game.Play("advance 6\ntap UiMainScreenController/Settings\ntap SignIn/DebugA\ntap Panel/Id\ntype \"nemo\"\ntap Panel/SignIn");
+    game.Play("advance 6\ntap UiMainScreenController/Settings\ntap SignIn/DebugA\ntap Panel/Id\ntype \"nemo\"\ntap "
+              "Panel/SignIn");
 }
 
 // A veteran has the account, and a new player signs in with it.
@@ -42,7 +43,8 @@ TEST(SignIn, TheStartSignsInUntilThePlayerSignsOut) {
     EXPECT_FALSE(game.App().Visible("SignIn/DebugA"));
 
     game.Restart(); // the same accounts again
-    game.Play("tap UiMainScreenController/Settings\nwait Social/On\nwait Games/On\ntap SignIn/Games\nwait gone Games/On");
+    game.Play(
+        "tap UiMainScreenController/Settings\nwait Social/On\nwait Games/On\ntap SignIn/Games\nwait gone Games/On");
     game.Restart();
     EXPECT_FALSE(Signer(SocialType::GooglePlay)->isSignedIn());
 }
@@ -66,7 +68,8 @@ TEST(SignIn, FailuresCallBackOnceAndLeaveThePlayerSignedOut) {
     EXPECT_EQ(calls, 1);
     game.App().Run(12);
     EXPECT_EQ(calls, 2);
-    for (const auto& signer : {games, social}) EXPECT_FALSE(signer->isSignedIn() || signer->isProcessing() || signer->authData());
+    for (const auto& signer : {games, social})
+        EXPECT_FALSE(signer->isSignedIn() || signer->isProcessing() || signer->authData());
 }
 
 TEST(SignIn, InAConflictThisDeviceCanTakeTheAccount) {

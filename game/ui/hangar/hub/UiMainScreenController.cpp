@@ -191,8 +191,10 @@ bool UiMainScreenController::IsChatOpen() const {
 }
 
 void UiMainScreenController::InitChat() {
-    auto& client = ContainerHolder::Get().Resolve<DuzavazezeZevaZeruvo>()->ChatClient();
-    client.OnReceiveMessage.Subscribe(this, [this](String, String) { Show(_chatMarker, !IsChatOpen()); });
+    Service<DuzavazezeZevaZeruvo> chat;
+    if (chat)
+        chat->ChatClient().OnReceiveMessage.Subscribe(this,
+                                                      [this](String, String) { Show(_chatMarker, !IsChatOpen()); });
 }
 
 void UiMainScreenController::OnChatClick() {

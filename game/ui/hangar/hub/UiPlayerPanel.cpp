@@ -67,14 +67,14 @@ void UiPlayerPanel::UpdatePlayerInfo() {
     _expBar->SetFill(_experienceModule->LevelUpProgress());
     _playerInfo->SetData(true);
     Container& services = ContainerHolder::Get();
-    if (services.Resolve<Config>()->UseLocalState) return;
+    Service<ZirazadudiRiviveDiduridIrided> profiles;
+    if (!profiles || services.Resolve<Config>()->UseLocalState) return;
     // The public profile adds the medals. Its level may lag behind commands that are still on their way.
     auto onProfile = [this](bool success, const Ref<DerozuvuzuVudoviDazirev>& profile) {
         if (success && profile && profile->Level == _experienceModule->Level())
             _playerInfo->SetData(profile, true, true);
     };
-    services.Resolve<ZirazadudiRiviveDiduridIrided>()->Get(services.Resolve<RequestQueue>()->PlayerId(),
-                                                           Bound(this, onProfile));
+    profiles->Get(services.Resolve<RequestQueue>()->PlayerId(), Bound(this, onProfile));
 }
 
 void UiPlayerPanel::OnProfileClick() { ContainerHolder::Get().Resolve<Gui>()->Show<UIPlayerProfileScreen>(); }

@@ -27,7 +27,8 @@ protected:
         client->OnDisconnected.Subscribe([=] { note("down"); });
         client->OnReceiveMessage.Subscribe([=](String name, String text) { note(name + ": " + text); });
         client->OnReceivePrivateMessage.Subscribe([=](ChatMessage line) { note("whisper " + line.Message); });
-        client->OnBanGranted.Subscribe([=](auto who, auto, int seconds) { note(Format("{} muted {}", who->Token, seconds)); });
+        client->OnBanGranted.Subscribe(
+            [=](auto who, auto, int seconds) { note(Format("{} muted {}", who->Token, seconds)); });
         client->OnLeaveChannel.Subscribe([=](String channel) { note("left " + channel); });
         client->OnChannelUsersUpdate.Subscribe([=](auto users) { note(Format("{} here", users.Count())); });
         client->Connect("world", Bytes(std::string_view("secret")));
@@ -44,7 +45,8 @@ protected:
             client->Update();
             for (ENetEvent event; enet_host_service(_server, &event, 1) > 0;) {
                 _peer = event.peer;
-                if (rooms::PacketPtr packet{event.packet}) heard.push_back(ChatCipher().Unpack(rooms::BytesOf(*packet)));
+                if (rooms::PacketPtr packet{event.packet})
+                    heard.push_back(ChatCipher().Unpack(rooms::BytesOf(*packet)));
             }
         }
     }

@@ -21,7 +21,8 @@ using namespace TavrinLib::ChatClient;
 struct Neighbour : ChatClientUdp {
     explicit Neighbour(SteppedGame& game) {
         Init("<size=90><color=red>Ned", "127.0.0.1", game.Get<VelkarisConfig>()->ChatServerPort, nullptr, true);
-        Connect(game.Get<DuzavazezeZevaZeruvo>()->ChatClient().MainChannel(), game.Get<RequestQueue>()->PlayerId().ToByteArray());
+        Connect(game.Get<DuzavazezeZevaZeruvo>()->ChatClient().MainChannel(),
+                game.Get<RequestQueue>()->PlayerId().ToByteArray());
         OnReceiveMessage.Subscribe([this](String, String text) { lastHeard = text; });
         polling = Clock::OnPoll.Subscribe([this] { Update(); });
         EXPECT_TRUE(game.Until([&] { return !!ClientInfo(); }, 10));
@@ -38,11 +39,13 @@ TEST(ChatWindow, LinesGoBothWaysAndStrangersCannotFormatThem) {
     game.App().Run(6);
     Neighbour ned(game);
     for (int i = 1; i <= 21; i++) ned.Say(Format("<b>line {}", i));
-    game.Play("wait Chat/New\nadvance 2\ntap UiMainScreenController/Chat\nwait text:\"<b>line 21\"\nwait gone Chat/New");
+    game.Play(
+        "wait Chat/New\nadvance 2\ntap UiMainScreenController/Chat\nwait text:\"<b>line 21\"\nwait gone Chat/New");
     String lines = game.App().Print("Drawer/Lines");
     EXPECT_FALSE(lines.Contains("line 1\n")); // twenty are kept
 
-    game.Play("type \" <b>damn</b> it \"\nkey Enter\nwait text:\"**** it\"\nwait text:\"Please mind your words: rude words.\"");
+    game.Play("type \" <b>damn</b> it \"\nkey Enter\nwait text:\"**** it\"\nwait text:\"Please mind your words: rude "
+              "words.\"");
     EXPECT_EQ(ned.lastHeard, "**** it");
     for (const char* text : {"one", "two"}) game.Play(Format("type \"{0}\"\ntap Drawer/Send\nwait text:\"{0}\"", text));
 

@@ -1,4 +1,7 @@
 // Seasons against the real game server. A state that differs from the server's would end each with an error box.
+#include "engine/core/Scenes.h"
+#include "game/services/gameserver/CommandProcessor.h"
+#include "game/services/gameserver/RequestQueue.h"
 #include "game/social/leagues/LeaguesClient.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/leagues/LeagueRewardCards.h"
@@ -6,10 +9,7 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
-#include "game/services/gameserver/CommandProcessor.h"
-#include "game/services/gameserver/RequestQueue.h"
 #include "sharedlogic/tables/Definitions.h"
-#include "engine/core/Scenes.h"
 
 #include <gtest/gtest.h>
 
@@ -54,7 +54,9 @@ TEST(Season, TheBestGoUpTheLastGoDownAndEachIsPaidOnce) {
 TEST(Season, RankingsShowThePlayerAmongRivalsWithProfilesOfTheirOwn) {
     SteppedGame game;
     game.Play("tap Right/Leagues\nwait text:\"Place 50\"\nwait Rewards/Band\nwait Row/Own");
-    auto rows = [](const char* zone) { return engine::Scenes::FindNamed(zone)->ChildNamed("Rows")->Place().ChildCount(); };
+    auto rows = [](const char* zone) {
+        return engine::Scenes::FindNamed(zone)->ChildNamed("Rows")->Place().ChildCount();
+    };
     EXPECT_EQ(rows("Up"), 13);
     EXPECT_EQ(rows("Stay"), 37);
     std::vector<float> bands;
@@ -90,8 +92,9 @@ TEST(Season, TheRewardCardsShowABoxAndOnlyTheEmblems) {
     auto cards = game.App().Make("leagues/RewardCards", {.parent = &game.Get<Gui>()->PopUpCanvas().Owner()});
     auto tables = game.Get<Definitions>();
     cards->Find<UiLeagueRewardChestItem>(engine::Down)->SetRewardStateChest({.Name = "Prize"});
-    cards->Find<UiLeagueRewardEmblemItem>(engine::Down)->SetRewardStateEmblem(
-        {tables->ChestsRewardDefDict.At("league_bronze_top_5"), tables->ChestsRewardDefDict.At("league_bronze_common_list")});
+    cards->Find<UiLeagueRewardEmblemItem>(engine::Down)
+        ->SetRewardStateEmblem({tables->ChestsRewardDefDict.At("league_bronze_top_5"),
+                                tables->ChestsRewardDefDict.At("league_bronze_common_list")});
     game.App().Frames(2);
     EXPECT_EQ(game.App().Print("RewardCards/Box"), "Prize\n");
     EXPECT_EQ(cards->All<Keldrath::UiConsumableItem>(engine::Down).size(), 1u);

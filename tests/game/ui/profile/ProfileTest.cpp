@@ -1,10 +1,10 @@
+#include "engine/core/Scenes.h"
+#include "engine/ui/widgets/InputField.h"
 #include "game/ui/profile/LockerUtils.h"
+#include "game/ui/profile/UIChangeNamePopupScreen.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "sharedlogic/tables/Definitions.h"
-#include "engine/ui/widgets/InputField.h"
-#include "engine/core/Scenes.h"
-#include "game/ui/profile/UIChangeNamePopupScreen.h"
 #include "tests/game/social/Successor.h"
 
 #include <gtest/gtest.h>
@@ -34,11 +34,16 @@ TEST(Profile, WhatThePlayerChoosesIsWhatAnotherSees) {
 
     game = Successor(std::move(game), {});
     game->Play("tap Right/Leagues\ntap text:\"Nemo\"\nwait Slot3/Icon\nwait text:\"Sailor\"");
-    EXPECT_EQ(engine::Scenes::FindNamed("UIProfileViewScreen")->ChildNamed("Panel/Profile/All/Avatar/Picture")
-                  ->Find<engine::Image>()->Sprite()->Name(), avatar);
+    EXPECT_EQ(engine::Scenes::FindNamed("UIProfileViewScreen")
+                  ->ChildNamed("Panel/Profile/All/Avatar/Picture")
+                  ->Find<engine::Image>()
+                  ->Sprite()
+                  ->Name(),
+              avatar);
     EXPECT_FALSE(game->App().Visible("Line/Edit") || game->App().Visible("Who/Experience"));
-    game->Play("tap Slot3\nwait screen UiSmallNotification\ntap at 20,20\ntap UIProfileViewScreen/Back\nwait Rail/Division\n"
-               "wait UiMainScreenController/Chat");
+    game->Play(
+        "tap Slot3\nwait screen UiSmallNotification\ntap at 20,20\ntap UIProfileViewScreen/Back\nwait Rail/Division\n"
+        "wait UiMainScreenController/Chat");
 }
 
 TEST(Profile, NamesAreCheckedAndTheSecondOneCosts) {
@@ -68,8 +73,12 @@ TEST(Profile, LocksSayWhatOpensThem) {
         const char *description, *progress;
     } cases[] = {
         {{.LockerType = LockerType::Level, .LockValue = 50}, "Reach level 50", "20/50"},
-        {{.LockerType = LockerType::Submarine, .LockDefId = "east_t1_1", .LockValue = 9}, "Bring Minnow to level 9", "5/9"},
-        {{.LockerType = LockerType::Quest, .LockDefId = "achievement_reach_level_3"}, "Raise your player level.", "20/30"},
+        {{.LockerType = LockerType::Submarine, .LockDefId = "east_t1_1", .LockValue = 9},
+         "Bring Minnow to level 9",
+         "5/9"},
+        {{.LockerType = LockerType::Quest, .LockDefId = "achievement_reach_level_3"},
+         "Raise your player level.",
+         "5/30"},
         {{.LockerType = LockerType::Chest, .LockDefId = "piratebox_epic"}, "Found in: Epic box", ""},
         {{.LockerType = LockerType::Shop}, "From the shop", ""},
         {{.LockerType = LockerType::League, .LockValue = 10}, "Reach: Gold league", ""},
