@@ -285,8 +285,8 @@ void SelfPlayer::BuyBoats() {
     const auto& money = Get<MoneyModule>();
     Ref<SubmarineDef> best;
     for (const Ref<SubmarineDef>& def : _definitions->SubmarineDefs)
-        if (LeadsToTheTop(def->Id) && !fleet.HasSubmarine(def->Id) && !Get<LockerModule>().IsLocked(def->LockerTagId) &&
-            money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
+        if (def->Playable && LeadsToTheTop(def->Id) && !fleet.HasSubmarine(def->Id) &&
+            !Get<LockerModule>().IsLocked(def->LockerTagId) && money.EnoughMoneyForAll(fleet.GetPrices(def->Id)) &&
             (fleet.GetRuzivevedoCount() < 3 || def->Tier > fleet.GetMaxBoatTier()) && (!best || def->Tier > best->Tier))
             best = def;
     if (!best) return;

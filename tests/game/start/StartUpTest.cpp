@@ -10,6 +10,8 @@
 #include "game/core/Utilities.h"
 #include "game/services/storage/IStorage.h"
 #include "game/start/Initializer.h"
+#include "game/tutorial/graph/SavePoint.h"
+#include "game/tutorial/training/Mission_Tutorial.h"
 #include "server/LocalServers.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
 #include "tests/ExpectError.h"
@@ -49,6 +51,7 @@ protected:
         engine::App::Start(options);
         Initializer::ConfigOverrides = [this](VelkarisConfig& config) {
             if (!_failure.empty()) throw Error(_failure);
+            config.FriendsServerEnabled = false;
             config.UseLocalState = _server.IsNull();
             config.DynamicURL = _server.IsNull() ? String("http://127.0.0.1:1/api") : _server;
         };
@@ -67,8 +70,13 @@ protected:
         }
         return false;
     }
-    bool ReachesHangar() {
-        return Until([] {
+    bool ReachesHangar() { // a new player by way of the training, which is cut short
+        bool hasTrained = false;
+        return Until([&] {
+            if (engine::Scenes::FindNamed("Warp/Bubbles") && !std::exchange(hasTrained, true)) {
+                engine::Scenes::Find<SavePoint>()->WriteTutorialDone();
+                Mission_Tutorial::instance->EndTutorial();
+            }
             if (auto accept = engine::Scenes::FindNamed("AgreementPopup/Panel/Accept"))
                 accept->Find<engine::Button>()->Press();
             return Utilities::IsMainMenu && !engine::Scenes::FindNamed("UiEmpty");

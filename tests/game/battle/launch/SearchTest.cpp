@@ -1,6 +1,7 @@
 // From the play button to the loading of a level: the search, parties, the play panel, and every way back.
 #include "engine/core/Scenes.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
@@ -113,7 +114,7 @@ TEST_F(Search, JoinsARoomThatFits) {
 
     BattleRequest{RoundType::TQ_TEAMDEATHMATCH, "LevelCTP01"}.Start();
     EXPECT_NE(AwaitRoom().Name(), "Theirs");
-    game.App().Tap("Matchmaking2/Cancel");
+    engine::Scenes::FindNamed("Matchmaking2/Cancel")->Find<engine::Button>()->Press(); // under the new level's pop-up
     BattleRequest{RoundType::CAPTURE_THE_POINT, "LevelCTP01"}.Start(); // before the old connection's end is reported
     EXPECT_EQ(AwaitRoom().Name(), "Theirs");
     EXPECT_FALSE(game.App().Visible("screen MessageBoxScreen"));

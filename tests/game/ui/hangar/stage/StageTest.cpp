@@ -127,7 +127,7 @@ TEST_F(StageTest, UnknownBoatsAndPaintsGetAPlainLook) {
     EXPECT_EQ(Worn(), "paint_none");
     EXPECT_FALSE(HasDecal());
 
-    Boat()->SetShipEmblem("emblem_hull");
+    Boat()->SetShipEmblem("emblem_hull_1");
     EXPECT_TRUE(Boat()->EmblemMesh->Owner().IsActive());
     Boat()->SetShipEmblem("gone");
     EXPECT_FALSE(Boat()->EmblemMesh->Owner().IsActive());
@@ -175,10 +175,11 @@ TEST_F(StageTest, EachStateShowsItsOwnView) {
         const char* shown;
         float density;
     };
+    engine::Scenes::FindNamed("Base/BaseDock", engine::AlsoInactive)->SetActive(true); // as the bases do
     for (Case c : {Case{State::Containers, "ChestCorner", 0.0008f}, Case{State::BasesMap, "SeaChart", 0.0008f},
-                   Case{State::BaseHangar, "BaseDock", 0.0005f}, Case{State::MainHangar, "Main", 0.0008f}}) {
+                   Case{State::BaseHangar, "Base", 0.0005f}, Case{State::MainHangar, "Main", 0.0008f}}) {
         HangarStateViewSwitcher::SetState(c.state);
-        for (const char* view : {"Main", "ChestCorner", "SeaChart", "BaseDock"})
+        for (const char* view : {"Main", "ChestCorner", "SeaChart", "Base"})
             EXPECT_EQ(engine::Scenes::FindNamed(view, engine::AlsoInactive)->IsActive(), view == std::string(c.shown))
                 << c.shown << view;
         EXPECT_EQ(engine::Fog::Density, c.density);
