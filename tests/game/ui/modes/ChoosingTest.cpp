@@ -285,7 +285,7 @@ TEST(Choosing, TheAllowanceCountsDownOnceItIsUsedUpAndComesBack) {
                                                                      .submarineId = "east_t1_1",
                                                                      .CampaignDefId = "c1_m0_easy"}));
     Issue::BattleResultsModule::ClaimReward("rich");
-    player.Play("tap text:\"1\"");
+    player.Play("tap text:\"1\"#1");
     EXPECT_THAT(player.Text("Reward/Renewal"), HasSubstr("23:59:"));
     player.Play("skip 24\nadvance 1");
     EXPECT_EQ(player.Text("Allowance/Won"), fmt::format("0/{}\n", campaign->MaxMoneyLimitInDay()));
