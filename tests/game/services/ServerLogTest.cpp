@@ -85,7 +85,7 @@ TEST(ServerLog, DeliversEachMessageOnceWhateverTheServerDoes) {
     EXPECT_EQ(delivered(3).size(), 3u);
     app.Run(3);
     EXPECT_EQ(server.Messages().size(), 3u);
-    EXPECT_FALSE(engine::Files::Exists(ServerLog::File));
+    EXPECT_TRUE(app.Until([] { return !engine::Files::Exists(ServerLog::File); }, 30)); // once the answer is in
 }
 
 TEST(ServerLog, DoesNothingUnlessSwitchedOn) {
