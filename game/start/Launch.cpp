@@ -7,6 +7,14 @@
 
 #include <thread>
 
+// It becomes part of addresses and of a folder's name.
+static String CheckedHost(const std::string& host) {
+    auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '.' || letter == '-'; };
+    if (host.empty() || host[0] == '.' || host[0] == '-' || !std::ranges::all_of(host, isPlain))
+        throw FormatError("--join needs a machine's name or IPv4 address, not \"" + host + "\"");
+    return host;
+}
+
 LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
     LaunchOptions options;
     for (size_t i = 0; i < arguments.size(); i++) {
@@ -21,10 +29,20 @@ LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
             options.as = engine::TextForm<PresetPlayer>::Read(value());
         else if (name == "--group")
             options.groupB = value() == "B";
+        else if (name == "--host")
+            options.host = true;
+        else if (name == "--join")
+            options.join = CheckedHost(value());
         else
             throw FormatError("unknown option " + name + "; --help lists them");
     }
+    if (options.host && !options.join.IsNull()) throw FormatError("--host and --join exclude each other");
     return options;
+}
+
+// Each server knows its own players, so each gets its own files.
+std::filesystem::path LaunchOptions::UserFolder() const {
+    return join.IsNull() ? "" : engine::App::DefaultUserFolder() / "joined" / join.Std();
 }
 
 const char* LaunchOptions::Help() {
@@ -32,10 +50,18 @@ const char* LaunchOptions::Help() {
   --as trained       a new player starts with agreement, training and tutorials behind them
   --as veteran       the same, at level 20, with boats up to tier 4, money, modules and two bases
   --group A|B        the experiment group of a new player; A unless given
+  --host             opens the game's servers to the network, for people whom you trust
+  --join HOST        plays on the servers of that machine, as a player with files of their own
 )";
 }
 
-Launch::Launch(LaunchOptions options) : _options(std::move(options)), _servers({.groupB = _options.groupB}) {
+static server::Options ServerOptions(const LaunchOptions& launch) {
+    server::Options options{.groupB = launch.groupB};
+    if (launch.host) options.bind = OwnServers::EveryAddress;
+    return options;
+}
+
+Launch::Launch(LaunchOptions options) : _options(std::move(options)), _servers(ServerOptions(_options)) {
     Keldrath::Initializer::ConfigOverrides = [this](VelkarisConfig& config) { Configure(config); };
     Keldrath::Initializer::Preset = _options.as;
     Keldrath::Initializer::Listen();
@@ -51,8 +77,9 @@ Launch::~Launch() {
 void Launch::Configure(VelkarisConfig& config) {
     ClaimPlayer();
     String shippedAddress = config.DynamicURL;
+    if (!_options.join.IsNull()) OwnServers::WriteAddresses(config, _options.join, {});
     if (!_options.settings.IsNull()) config.MergeWith(_options.settings);
-    bool isForeign = config.DynamicURL != shippedAddress && !config.UseLocalState;
+    bool isForeign = (!_options.join.IsNull() || config.DynamicURL != shippedAddress) && !config.UseLocalState;
     if (isForeign && (engine::App::Options().stepped || _options.as != PresetPlayer::none))
         throw Error("--stepped and --as work only with the game's own servers");
     if (!isForeign) _servers.StartFor(config);

@@ -9,7 +9,10 @@ struct LaunchOptions {
     String settings;                      // --config JSON: changes single settings of VelkarisConfig
     PresetPlayer as = PresetPlayer::none; // --as
     bool groupB = false;                  // --group B: a new player's experiment group
+    bool host = false;                    // --host: the game's own servers are open to the network
+    String join;                          // --join HOST: it plays on the servers of that machine
 
+    std::filesystem::path UserFolder() const; // where the options ask for one of their own, else empty
     static LaunchOptions From(const std::vector<std::string>& arguments); // FormatError for unknown ones
     static const char* Help();
 };

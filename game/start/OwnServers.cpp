@@ -7,16 +7,32 @@
 
 #include <fstream>
 #include <httplib.h>
+#include <ifaddrs.h>
 #include <thread>
 
 namespace MessageCoder = TavrinLib::ServerShared::MessageCoder;
+
+static constexpr const char* OwnMachine = "127.0.0.1";
+
+// Tells the host what to tell the others.
+static void LogWaysIn() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return;
+    for (ifaddrs* one = all; one; one = one->ifa_next) {
+        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET) continue;
+        char address[INET_ADDRSTRLEN];
+        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, address, sizeof(address));
+        if (!server::IsLoopback(address)) Log::Info("Others can join with: ./play --join {}", address);
+    }
+    freeifaddrs(all);
+}
 
 // Somebody listens at the game server's port. This tells whether it is one that takes our calls.
 static bool AnswersAsGameServer(const server::Options& options) {
     S::Request question{.DefsVersion = INT32_MAX};
     Bytes body = MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(question)});
     std::string call(MessageCoder::AddSignature(body, options.key).Text());
-    httplib::Client client(options.bind, options.gamePort);
+    httplib::Client client(OwnMachine, options.gamePort);
     client.set_connection_timeout(1);
     client.set_read_timeout(1);
     auto answer = client.Post("/api/SyncTime", call, "application/octet-stream");
@@ -64,8 +80,10 @@ void OwnServers::StartFor(VelkarisConfig& config) {
     std::filesystem::create_directories(_options.data);
     if (TakeDataOrJoin()) {
         Serve(config);
+    } else if (IsOpen()) {
+        throw Error("--host: another game of yours runs the servers already. End it first.");
     } else {
-        WriteAddresses(config);
+        WriteAddresses(config, OwnMachine, _options);
         Log::Info("The servers of another game of this person are used at {}", config.DynamicURL);
         ContainerHolder::Get().Resolve<UpdateProvider>()->StartRoutine(TakeOver(Ref<VelkarisConfig>(&config)));
     }
@@ -88,6 +106,7 @@ void OwnServers::Serve(VelkarisConfig& config) {
     try {
         at = _servers.emplace(_options).Start();
     } catch (const std::exception& error) {
+        if (IsOpen()) throw; // those who join know only the usual ports
         Log::Warning("{}; the game's servers take free ports", error.what());
         _options.UseFreePorts();
         at = _servers.emplace(_options).Start();
@@ -97,16 +116,17 @@ void OwnServers::Serve(VelkarisConfig& config) {
     _options.chatPort = at.chatPort;
     _options.roomsPort = at.roomsPort;
     WritePorts(_options);
-    WriteAddresses(config);
+    WriteAddresses(config, OwnMachine, _options);
     Log::Info("The game's own servers run at {}", config.DynamicURL);
+    if (IsOpen()) LogWaysIn();
 }
 
-void OwnServers::WriteAddresses(VelkarisConfig& config) const {
-    config.DynamicURL = Format("http://{}:{}/api", _options.bind, _options.gamePort);
-    config.FriendsServerUrl = Format("tcp://{}:{}", _options.bind, _options.friendsPort);
-    config.ChatServerAddress = config.PhotonServerAddress = _options.bind;
-    config.ChatServerPort = _options.chatPort;
-    config.PhotonServerPort = _options.roomsPort;
+void OwnServers::WriteAddresses(VelkarisConfig& config, const String& host, const server::Options& ports) {
+    config.DynamicURL = Format("http://{}:{}/api", host, ports.gamePort);
+    config.FriendsServerUrl = Format("tcp://{}:{}", host, ports.friendsPort);
+    config.ChatServerAddress = config.PhotonServerAddress = host;
+    config.ChatServerPort = ports.chatPort;
+    config.PhotonServerPort = ports.roomsPort;
 }
 
 engine::Routine OwnServers::TakeOver(Ref<VelkarisConfig> config) {

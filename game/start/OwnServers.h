@@ -12,6 +12,9 @@
 
 class OwnServers {
 public:
+    static constexpr const char* EveryAddress = "0.0.0.0"; // bound to this, they are open to the network
+    static void WriteAddresses(VelkarisConfig& config, const String& host, const server::Options& ports);
+
     explicit OwnServers(server::Options options = {})
         : _options(std::move(options)) {}                    // its folders and key are set here
     void StartFor(VelkarisConfig& config);                   // and writes their addresses there
@@ -23,7 +26,7 @@ public:
 private:
     bool TakeDataOrJoin(); // true: this game serves; false: the options now hold the ports of the one that does
     void Serve(VelkarisConfig& config);
-    void WriteAddresses(VelkarisConfig& config) const;
+    bool IsOpen() const { return _options.bind == EveryAddress; }
     engine::Routine TakeOver(Ref<VelkarisConfig> config); // once the game that serves has ended
 
     server::Options _options;

@@ -13,7 +13,9 @@ int main(int count, char** arguments) {
             std::cout << "keldrath [OPTION…]\n" << engine::AppOptions::Help() << LaunchOptions::Help();
             return 0;
         }
-        Launch launch(LaunchOptions::From(options.others));
+        auto launchOptions = LaunchOptions::From(options.others);
+        if (options.userFolder.empty()) options.userFolder = launchOptions.UserFolder();
+        Launch launch(launchOptions);
         return options.drive.empty() ? engine::App::Run(options, firstScene) : engine::Driver::Run(options, firstScene);
     } catch (const FormatError& error) {
         std::cerr << "keldrath: " << error.what() << std::endl;

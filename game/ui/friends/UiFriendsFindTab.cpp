@@ -1,0 +1,68 @@
+#include "game/ui/friends/UiFriendsFindTab.h"
+
+#include "engine/input/Clipboard.h"
+#include "game/ui/framework/GenericStatusMessage.h"
+#include "game/ui/friends/FriendsUi.h"
+#include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
+
+COMPONENT(UiFriendsFindTab, BASE(FriendsBehaviour), FIELD(_playerToFind), FIELD(_btnFind), FIELD(_editPanel),
+          FIELD(_limitTextInput), FIELD(_limitIconInput), FIELD(_myId), HANDLER(ActivateInput), HANDLER(FindFriend),
+          HANDLER(CopyId))
+
+void UiFriendsFindTab::Refresh() {
+    _myId->SetText(_friendsClient->Client()->Id().ToString());
+    SetFindPanelView();
+}
+
+void UiFriendsFindTab::SetFindPanelView() {
+    bool isOpen = FriendList->Friends().Count() < _setting->MaxLimitFrendsList();
+    _btnFind->SetActive(isOpen);
+    _editPanel->SetActive(isOpen);
+    _limitIconInput->SetActive(!isOpen);
+    _limitTextInput->SetActive(!isOpen);
+    _playerToFind->SetInteractable(isOpen);
+    if (!isOpen) _playerToFind->SetText("");
+}
+
+void UiFriendsFindTab::CopyId() {
+    engine::Clipboard::SetText(_myId->GetText());
+    Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("friends_id_copied"));
+}
+
+void UiFriendsFindTab::FindFriend() {
+    Log::Info("FindFriend");
+    S::QuvId id;
+    if (!S::QuvId::TryParse(_playerToFind->Text().Trim().View(), id)) {
+        Log::Info("FindFriend 2");
+        return FriendsUi::Tell({"FriendsFindBadFormatCaption", "FriendsFindBadFormatDesc"});
+    }
+    if (FriendList) FriendList->FindFriend(id, Bound(this, [this](const auto& player) { FindRequestResult(player); }));
+}
+
+void UiFriendsFindTab::FindRequestResult(const Ref<FriendsClient::IFriendContext>& player) {
+    Log::Info("FindFriend 3");
+    if (!player) return FriendsUi::Tell({"FriendsNotFoundCaption", "FriendsNotFoundDesc"});
+    FriendsUi::Ask({"FriendsFindSuccessCaption", "FriendsFindSuccessDesc", FriendsUi::NameOf(*player->FriendInfo())},
+                   Bound(this, [this, player] { SendInvite(player); }));
+}
+
+// An invitation that is still pending keeps the callback of whoever made it, so this listens to the invitation itself.
+void UiFriendsFindTab::SendInvite(const Ref<FriendsClient::IFriendContext>& player) {
+    Log::Info("FindFriend 4");
+    _invite = player->InviteFriend(nullptr);
+    _invite->OnInviteSendResult.Unsubscribe(this);
+    _invite->OnInviteSendResult.Subscribe(this, [this](auto& invite, FriendsClient::InviteFriendResult result) {
+        InviteSentCallback(invite.InviteId(), result);
+    });
+    _invite->Send();
+}
+
+void UiFriendsFindTab::InviteSentCallback(int64_t inviteId, FriendsClient::InviteFriendResult result) {
+    Log::Info("FindFriend 5");
+    if (result == FriendsClient::InviteFriendResult::AlreadyFriend) return;
+    if (result == FriendsClient::InviteFriendResult::Success)
+        return Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("friends_invitation_sent"));
+    if (inviteId == _invite->InviteId())
+        Log::Error("Friend {} invite send error {}.", _invite->FriendId().ToString(), EnumText(result));
+    FriendsUi::Tell({"FriendsSendErrorCaption", "FriendsSendErrorDesc", EnumText(result)});
+}

@@ -1,0 +1,35 @@
+#include "game/ui/party/UiRoomInviteWatcher.h"
+
+#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/ui/friends/FriendsUi.h"
+#include "game/ui/modes/MapScreen.h"
+
+COMPONENT(UiRoomInviteWatcher, BASE(FriendsBehaviour))
+
+void UiRoomInviteWatcher::OnStarted() {
+    if (!FriendList) return;
+    Ref<FriendsClient::IFriendsClient> client = _friendsClient->Client();
+    if (client->IsConnected() && client->Status() == RuzuvedaroRoroverAvadir::InBattle)
+        client->SetStatus(RuzuvedaroRoroverAvadir::Online);
+}
+
+void UiRoomInviteWatcher::Follow() {
+    _friendsClient->Lobby()->OnRoomInvite.Subscribe(this, &UiRoomInviteWatcher::OnRoomInvite);
+}
+
+void UiRoomInviteWatcher::OnRoomInvite(const Ref<FriendsClient::IIncomingRoomInvite>& invite) {
+    String inviter = invite->FriendInfo() ? FriendsUi::NameOf(*invite->FriendInfo()) : invite->FriendId().ToString();
+    FriendsUi::Ask({"RoomInviteCaption", "RoomInviteDesc", inviter},
+                   Bound(this, [this, invite] { AcceptInvitation(invite); }), [invite] { invite->Reject(nullptr); });
+}
+
+void UiRoomInviteWatcher::AcceptInvitation(const Ref<FriendsClient::IIncomingRoomInvite>& invite) {
+    invite->Accept(Bound(this, [this](int64_t, FriendsClient::RoomResult result) { AcceptCallback(result); }));
+}
+
+// The lobby tells the screen of the modes when the party has taken the player in.
+void UiRoomInviteWatcher::AcceptCallback(FriendsClient::RoomResult result) {
+    if (result == FriendsClient::RoomResult::NotInvited)
+        FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteExpiredDesc"});
+    Service<Gui>()->Show<MapScreen>();
+}
