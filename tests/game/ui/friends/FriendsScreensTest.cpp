@@ -1,0 +1,202 @@
+// The friends panel and the party's screens in the whole game, with other players on its servers.
+#include "engine/input/Clipboard.h"
+#include "engine/platform/Adverts.h"
+#include "game/analytics/AdsManager.h"
+#include "game/net/friends/EngineFriendsClient.h"
+#include "game/net/friends/model/PartyFriends.h"
+#include "game/net/friends/transport/TransportFactories.h"
+#include "game/services/Config.h"
+#include "game/social/party/EngineFriendsClientExtension.h"
+#include "game/start/Launch.h"
+#include "game/ui/modes/MapScreen.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/FriendsModule.h"
+#include "tests/ExpectError.h"
+#include "tests/game/ui/friends/Peer.h"
+
+#include <gmock/gmock.h>
+
+namespace friendsScreensTest {
+
+using FriendsClient::RoomStatus;
+using testing::HasSubstr;
+
+class FriendsScreens : public testing::Test {
+protected:
+    void Open(const char* tab) { game.Play(Format("tap Home/Player\ntap Rail/Friends\ntap Tabs/{}\nadvance 0.5", tab)); }
+    std::string Print(const char* target) { return app.Print(target).Std(); }
+    void Answer(const char* text, const char* button = "A") {
+        game.Play("wait screen MessageBoxScreen");
+        EXPECT_THAT(Print("screen MessageBoxScreen"), HasSubstr(text));
+        game.Play(Format("tap Buttons/{}\nadvance 1", button));
+    }
+    void Find(const String& id) {
+        engine::Scenes::Find<engine::InputField>()->SetText("");
+        game.Play(Format("tap Theirs/Field\ntype \"{}\"\ntap Theirs/Go", id));
+    }
+    Ref<FriendsClient::IFriendsClient> Me() { return game.Get<EngineFriendsClient>()->Client(); }
+
+    // The peer accepts at once.
+    void HostAPartyWith(Peer& peer) {
+        peer.Befriend();
+        peer.client->Lobby()->OnRoomInvite.Subscribe([](const auto& invite) { invite->Accept(nullptr); });
+        game.Play("tap Home/Battle\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
+    }
+    void BeInvitedBy(Peer& peer) {
+        if (!peer.Room()) peer.client->Lobby()->CreateRoom({}, R"({"Mode":2,"PhotonRoomId":null})", nullptr);
+        peer.Settle();
+        peer.Room()->CanInvite().First()->Invite(nullptr);
+    }
+
+    SteppedGame game{{.as = PresetPlayer::veteran}};
+    engine::Headless& app = game.App();
+};
+
+TEST_F(FriendsScreens, FindPlayersByIdAndEndFriendships) {
+    Peer ann(game), bob(game);
+    Open("List");
+    EXPECT_THAT(Print("Friends/List"), HasSubstr("No friends yet"));
+    game.Play("tap Empty/Search\ntap Mine/Copy");
+    EXPECT_EQ(engine::Clipboard::Text(), Me()->Id().ToString());
+    Find("AB_DEF");
+    Answer("Not an id");
+    Find("000-001");
+    Answer("Nobody found");
+    for (int attempt : {1, 2}) {
+        Find(ann.client->Id().ToString().ToLower() + " ");
+        if (attempt == 2) ExpectError("invite send error AlreadySent");
+        Answer(ann.Name().CStr());
+    }
+    Answer("AlreadySent");
+    ann.client->FriendList()->FriendInvitations().First()->Accept(nullptr);
+
+    bob.AskForFriendship();
+    game.Play("wait Rail/Friends/New\nwait Requests/New\ntap Tabs/Requests\ntap Request/Accept\nwait gone Requests/New\ntap Tabs/List");
+    EXPECT_EQ(Print("Friends/Count"), "2/30");
+    bob.client->Stop();
+    game.Play("advance 1\nskip 25\ntap Tabs/Gifts\ntap Tabs/List");
+    EXPECT_EQ(Print("Friend/Status#1") + ", " + Print("Friend/Status#2"), "Online, 1 d ago");
+    game.Play("tap Friend/Remove#2\ntap Question/Yes\nadvance 0.5");
+    EXPECT_EQ(Print("Friends/Count"), "1/30");
+}
+
+TEST_F(FriendsScreens, OfferThoseMetInBattleWhoAreNoFriendsYet) {
+    Peer ann(game), bob(game);
+    ann.Befriend();
+    SharedLogicCommand::FriendsModule::SetInvitableFromBattle({ann.client->Id().Value(), bob.client->Id().Value()});
+    Open("Met");
+    EXPECT_EQ(game.Get<FriendsModule>()->InvitableFromBattles().Count(), 1);
+    game.Play("tap Stranger/Add\nwait Met/Empty\nadvance 0.5");
+    EXPECT_EQ(bob.client->FriendList()->FriendInvitations().Count(), 1);
+}
+
+TEST_F(FriendsScreens, ClaimAllGiftsOneByOneAndGetPastARefusedOne) {
+    Peer ann(game), bob(game);
+    ann.Befriend();
+    bob.Befriend();
+    for (int day = 0; day < 2; day++) {
+        ann.Player()->SendGift(0, nullptr);
+        bob.Player()->SendGift(0, nullptr);
+        game.Play("advance 1\nskip 25");
+    }
+    bob.Player()->RemoveFriend();
+    Me().As<FriendsClient::FriendsClient>()->IncomingMessage( // of which the server knows nothing
+        FriendsClient::FriendEvent::Gift, FriendsClient::FriendGiftEventMessage{.From = ann.client->Id(), .GiftId = 99});
+    Open("Gifts");
+    game.Play("tap Gifts/ClaimAll");
+    Answer("NoGift");
+    for (int gift = 0; gift < 4; gift++) {
+        game.Play("wait screen DiDuzeredaroDuzuvEvaredUdodiz");
+        EXPECT_FALSE(app.Visible("Gifts/ClaimAll"));
+        game.Play("key Escape\nadvance 0.5");
+    }
+    EXPECT_FALSE(app.Visible("screen MessageBoxScreen"));
+    EXPECT_EQ(Me()->FriendList()->Gifts().Count(), 1);
+
+    game.Play("tap Gifts/SendAll\nwait Gifts/NextIn\nadvance 0.5");
+    EXPECT_EQ(Print("Gift/Caption") + ", " + Print("Gifts/NextIn"), "In 23 h, In 23 h");
+    EXPECT_EQ(ann.client->FriendList()->Gifts().Count(), 1);
+}
+
+TEST_F(FriendsScreens, OutlastTheirServer) {
+    ExpectError("Connection error.");
+    Peer ann(game);
+    ann.Befriend();
+    Open("List");
+    server::Options again{.data = game.Folder() / "server", .assets = engine::App::AssetFolder()};
+    again.UseFreePorts();
+    auto portOf = [](const String& url) {
+        return static_cast<uint16_t>(FriendsClient::DefaultFriendsClientTransportFactory::Address::OfUrl(url).port);
+    };
+    again.gamePort = portOf(game.Get<Config>()->DynamicURL);
+    again.friendsPort = portOf(game.Get<Config>()->FriendsServerUrl);
+    ann.client->Stop();
+    game.StopServers();
+    game.Play("wait screen MessageBoxScreen\nadvance 10");
+    server::LocalServers servers(again);
+    servers.Start();
+    game.Play("wait gone screen MessageBoxScreen");
+    ann.client->Start();
+    game.Play("wait text:\"Online\""); // in a row that was built anew
+
+    servers.Stop();
+    Answer("No answer from the server");
+    EXPECT_TRUE(app.Visible("Home/Battle"));
+}
+
+TEST_F(FriendsScreens, AHostChoosesForTheParty) {
+    game.Play("tap Home/Battle\ntap Rail/Team\ntap Party/Invite");
+    Answer("Nobody to invite");
+    EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom() || app.Visible("Party/Members"));
+    game.Play("key Escape\nadvance 1");
+    Peer ann(game);
+    HostAPartyWith(ann);
+    EXPECT_THAT(Print("Party/Members"), HasSubstr("2/8"));
+    game.Play("tap Rail/Capture\nadvance 0.5\ntap Rail/Campaign");
+    Answer("Not for parties", "B");
+    EXPECT_EQ(ann.Room()->GameSpecificData(), R"({"Mode":2,"PhotonRoomId":null})");
+    EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::CTP);
+    game.Play("tap Member/Remove#2\nadvance 0.5");
+    EXPECT_EQ(ann.Room()->RoomStatus(), RoomStatus::Left);
+    game.Play("key Escape\nadvance 0.5");
+    EXPECT_EQ(Me()->Status(), RuzuvedaroRoroverAvadir::Online);
+}
+
+TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
+    Peer ann(game);
+    ann.Befriend();
+    game.Get<Keldrath::AdsManager>()->ShowAd([] {}, "");
+    BeInvitedBy(ann);
+    ann.Settle();
+    EXPECT_FALSE(app.Visible("screen MessageBoxScreen"));
+    ASSERT_TRUE(game.Until([&] { return app.Visible("screen MessageBoxScreen"); }, 25));
+    app.Run(31);
+    game.Play("tap Buttons/A\nadvance 1");
+    Answer("Too late");
+
+    BeInvitedBy(ann);
+    Answer("invites you to a party");
+    EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::CTP);
+    ann.Room()->SetGameSpecificData(R"({"Mode":1,"Weather":"fine"})");
+    ann.Settle();
+    EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::TDM);
+    game.Play("tap Rail/Capture");
+    Answer("The leader chooses the mode", "B");
+    game.Play("tap Party/Invite");
+    Answer("Only the leader invites");
+    ann.Room()->SetGameSpecificData("[no json");
+    ann.Settle();
+    EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::SURVIVAL);
+    EXPECT_EQ(ann.Room()->Party().Count(), 2);
+
+    ann.Room()->Leave();
+    game.Play("advance 0.5\ntap Party/Invite\nwait Friend/Invite");
+}
+
+TEST(LaunchOptions, JoinTakesOnlyAMachinesName) {
+    EXPECT_TRUE(LaunchOptions::From({"--join", "harbour.lan"}).UserFolder().string().ends_with("/joined/harbour.lan"));
+    for (const char* host : {"", "..", "a/b", "a:1", "--host"})
+        EXPECT_THROW(LaunchOptions::From({"--join", host}), FormatError) << host;
+}
+
+} // namespace friendsScreensTest
