@@ -68,7 +68,7 @@ void UiFriendGiftListItem::OnSendGift() {
     auto redraw = Bound(this, [this] { SendGiftCallback(); });
     _context->SendGift(0, [redraw](int64_t giftId, FriendsClient::GiftResult result, DateTime) mutable {
         if (result == FriendsClient::GiftResult::Success)
-            GameStatistics::OnSendGift(Format("{}", giftId));
+            Keldrath::GameStatistics::OnSendGift(Format("{}", giftId));
         else
             FriendsUi::Tell({"FriendsSendGiftErrorCaption", "FriendsSendGiftErrorDesc", EnumText(result)});
         redraw();

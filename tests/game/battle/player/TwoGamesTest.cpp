@@ -1,5 +1,4 @@
 // Two whole games in one battle, each a process of its own that runs by the real clock and talks over the loopback.
-#include "base/LoggedErrors.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
 #include "game/battle/launch/QuickBattle.h"
@@ -8,85 +7,14 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/Utilities.h"
-#include "game/start/Launch.h"
+#include "tests/game/GameProcess.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
-#include <sys/prctl.h>
-#include <sys/socket.h>
-#include <sys/wait.h>
-#include <thread>
 
 namespace twoGamesTest {
 
 using namespace std::chrono_literals;
-
-// A game in a forked process. It has this program's code at the same addresses, so the test sends it plain functions,
-// which it runs between two frames.
-class GameProcess {
-public:
-    using Question = String (*)();
-
-    GameProcess(const std::filesystem::path& home, const char* name) {
-        int ends[2];
-        if (socketpair(AF_UNIX, SOCK_SEQPACKET, 0, ends) != 0 || (_process = fork()) < 0) throw Error("cannot fork");
-        _socket = ends[_process == 0];
-        close(ends[_process != 0]);
-        if (_process == 0) Play(home, name);
-    }
-    ~GameProcess() {
-        Signal(SIGKILL);
-        waitpid(_process, nullptr, 0);
-        close(_socket);
-    }
-    void Signal(int signal) const { kill(_process, signal); }
-
-    std::string Ask(Question question) const {
-        char answer[16384];
-        send(_socket, &question, sizeof(question), MSG_NOSIGNAL);
-        ssize_t size = recv(_socket, answer, sizeof(answer), 0);
-        if (size <= 0) throw Error("a game has ended");
-        return {answer, static_cast<size_t>(size - 1)};
-    }
-    static inline std::optional<LoggedErrors> Errors;
-
-private:
-    [[noreturn]] void Play(const std::filesystem::path& home, const char* name) {
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        setenv("XDG_DATA_HOME", home.c_str(), 1); // as one person's games, they share their servers
-        Errors.emplace();
-        try {
-            engine::Headless app(engine::AppOptions{.mode = engine::AppMode::Headless, .userFolder = home / name});
-            // Beginners would get rooms of their own.
-            Launch launch({.settings = R"({"MatchmakingTime": 7})", .as = PresetPlayer::veteran});
-            engine::Scenes::LoadNow("initScene");
-            app.Until([this] { return !Answer(); }, 300);
-        } catch (const std::exception& error) {
-            Log::Error("{}", error.what());
-        }
-        _exit(1);
-    }
-    bool Answer() const {
-        Question question;
-        ssize_t size = recv(_socket, &question, sizeof(question), MSG_DONTWAIT);
-        if (size > 0) {
-            String answer = question();
-            send(_socket, answer.CStr(), answer.View().size() + 1, MSG_NOSIGNAL);
-        }
-        return size != 0;
-    }
-
-    pid_t _process;
-    int _socket;
-};
-
-bool Eventually(const std::function<bool()>& test, std::chrono::seconds limit = 40s) {
-    for (auto end = std::chrono::steady_clock::now() + limit; std::chrono::steady_clock::now() < end;) {
-        if (test()) return true;
-        std::this_thread::sleep_for(50ms);
-    }
-    return false;
-}
 
 // ---- What the games are asked
 
@@ -150,12 +78,6 @@ String ShotsOfBots() {
     return Format("{}", shots);
 }
 
-String LoggedErrorsOfGame() {
-    String all = "";
-    for (const std::string& error : GameProcess::Errors->Take()) all = all + String(error) + "\n";
-    return all.Substring(0, 8000);
-}
-
 TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
     engine::TemporaryFolder home;
     auto becomes = [](const GameProcess& game, GameProcess::Question question, const char* answer = "yes") {
@@ -214,8 +136,8 @@ TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
     GameProcess::Question resultOfGame = [] { return result; };
     ASSERT_TRUE(Eventually([&] { return !guest.Ask(resultOfGame).empty(); }, 90s));
     EXPECT_TRUE(becomes(master, resultOfGame, guest.Ask(resultOfGame).c_str()));
-    EXPECT_EQ(master.Ask(LoggedErrorsOfGame), "");
-    EXPECT_EQ(guest.Ask(LoggedErrorsOfGame), "");
+    EXPECT_EQ(master.Errors(), "");
+    EXPECT_EQ(guest.Errors(), "");
 }
 
 } // namespace twoGamesTest

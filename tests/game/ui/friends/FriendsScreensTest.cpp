@@ -40,7 +40,7 @@ protected:
     void HostAPartyWith(Peer& peer) {
         peer.Befriend();
         peer.client->Lobby()->OnRoomInvite.Subscribe([](const auto& invite) { invite->Accept(nullptr); });
-        game.Play("tap Home/Battle\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
+        game.Play("tap Corner/Battle\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
     }
     void BeInvitedBy(Peer& peer) {
         if (!peer.Room()) peer.client->Lobby()->CreateRoom({}, R"({"Mode":2,"PhotonRoomId":null})", nullptr);
@@ -141,11 +141,11 @@ TEST_F(FriendsScreens, OutlastTheirServer) {
 
     servers.Stop();
     Answer("No answer from the server");
-    EXPECT_TRUE(app.Visible("Home/Battle"));
+    EXPECT_TRUE(app.Visible("Corner/Battle"));
 }
 
 TEST_F(FriendsScreens, AHostChoosesForTheParty) {
-    game.Play("tap Home/Battle\ntap Rail/Team\ntap Party/Invite");
+    game.Play("tap Corner/Battle\ntap Rail/Team\ntap Party/Invite");
     Answer("Nobody to invite");
     EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom() || app.Visible("Party/Members"));
     game.Play("key Escape\nadvance 1");

@@ -7,7 +7,7 @@
 
 Peer::Peer(SteppedGame& game) : _game(game) {
     auto config = game.Get<Config>();
-    S::Request login{.UserId = id.ToBytes(), .DeviceId = "peer", .SharedLogicCrc = config->SharedConfig->SharedLogicCrc};
+    S::Request login{.UserId = id.ToByteArray(), .DeviceUniqueId = "peer", .SharedLogicVersion = static_cast<int32_t>(config->SharedConfig->SharedLogicCrc)};
     Bytes body = MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(login)});
     auto call = engine::WebRequest::Post(config->DynamicURL + "/InitRequest",
                                          TavrinLib::ServerShared::MessageCoder::AddSignature(body, config->AuthKey.Std()));
