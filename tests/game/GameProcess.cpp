@@ -1,6 +1,7 @@
 #include "tests/game/GameProcess.h"
 
 #include "base/LoggedErrors.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
 #include "game/start/Launch.h"
@@ -18,6 +19,14 @@ constexpr size_t LongestPacket = 16384;
 std::optional<LoggedErrors> errors;
 engine::Headless* app = nullptr;
 String argument;
+
+// The driver would run its frames without a pause, and be impatient with the other games and the servers.
+String Play() {
+    struct Pace : Referable {} pace;
+    engine::Frame::OnIncoming.Subscribe(&pace, [] { std::this_thread::sleep_for(std::chrono::milliseconds(30)); });
+    app->Play(argument);
+    return "";
+}
 
 } // namespace gameProcess
 
@@ -38,7 +47,7 @@ GameProcess::~GameProcess() {
 void GameProcess::Signal(int signal) const { kill(_process, signal); }
 
 void GameProcess::Play(const String& steps) const {
-    std::string failure = Call([] { return gameProcess::app->Play(gameProcess::argument), String(""); }, steps);
+    std::string failure = Call(&gameProcess::Play, steps);
     if (!failure.empty()) throw Error(failure);
 }
 

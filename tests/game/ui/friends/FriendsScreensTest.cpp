@@ -1,6 +1,7 @@
 // The friends panel and the party's screens in the whole game, with other players on its servers.
 #include "engine/input/Clipboard.h"
-#include "engine/platform/Adverts.h"
+#include "engine/core/Scenes.h"
+#include "engine/ui/widgets/InputField.h"
 #include "game/analytics/AdsManager.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/net/friends/model/PartyFriends.h"

@@ -1,0 +1,53 @@
+// Two whole games on one server, worked through their screens by the real clock.
+#include "engine/core/Scenes.h"
+#include "engine/core/TemporaryFolder.h"
+#include "game/battle/modes/capture/LevelParameters.h"
+#include "game/battle/player/PlayerController.h"
+#include "tests/game/GameProcess.h"
+
+#include <gtest/gtest.h>
+
+namespace togetherTest {
+
+String ShortenBattles() {
+    engine::Scenes::OnLoaded.Subscribe([](const String&, engine::LoadMode) {
+        if (auto level = engine::Scenes::Find<LevelParameters>()) level->MatchTime = 12;
+    });
+    return "";
+}
+
+String TeamsOfPeople() {
+    String teams = "";
+    for (const Ref<PlayerController>& one : PlayerController::PlayerList)
+        if (!one->IsBot() && one->IsSpawned()) teams = teams + Format("{}", one->GetTeam());
+    return teams;
+}
+
+TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
+    engine::TemporaryFolder home;
+    const char* openFriends = "wait Home/Player 90\ntap Home/Player\ntap Rail/Friends\n";
+    GameProcess host(home.Path(), "host");
+    host.Play(openFriends);
+    GameProcess guest(home.Path(), "guest");
+    guest.Play(Format("{}tap Tabs/Find\nwait Friends/Count/Number\nadvance 0.5", openFriends));
+
+    host.Play(Format("tap Tabs/Find\ntap Theirs/Field\ntype \"{}\"\ntap Theirs/Go\ntap Buttons/A", guest.Print("Mine/Id")));
+    guest.Play("tap Tabs/Requests\ntap Request/Accept\ntap Tabs/Gifts\ntap Gift/Send\nwait Gifts/NextIn\nkey Escape");
+    host.Play("tap Tabs/Gifts\ntap Gift/Claim\nwait screen DiDuzeredaroDuzuvEvaredUdodiz\nadvance 0.5\ntap at 960,100\n"
+              "wait gone Gifts/New\ntap UIPlayerProfileScreen/Back");
+
+    for (GameProcess* game : {&host, &guest}) game->Ask(ShortenBattles);
+    host.Play("tap Corner/Battle\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite");
+    guest.Play("tap Buttons/A\nwait Party/Members");
+    host.Play("wait Friend/Joined\ntap Panel/Done\ntap Content/Fight");
+    for (GameProcess* game : {&host, &guest})
+        EXPECT_TRUE(Eventually([&] { return game->Ask(TeamsOfPeople) == "00"; }, std::chrono::seconds(90)))
+            << game->Ask(TeamsOfPeople);
+
+    // Back in the hangar they can invite each other again.
+    for (GameProcess* game : {&host, &guest}) game->Play("wait Plain/Take 90");
+    host.Play("tap Plain/Take\ntap Home/Player\ntap Rail/Friends\nwait text:\"Online\"");
+    EXPECT_EQ(host.Errors() + guest.Errors(), "");
+}
+
+} // namespace togetherTest
