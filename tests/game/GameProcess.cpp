@@ -52,7 +52,7 @@ void GameProcess::Play(const String& steps) const {
 }
 
 std::string GameProcess::Print(const String& target) const {
-    return Call([] { return gameProcess::app->Print(gameProcess::argument); }, target);
+    return Call([] { return gameProcess::app->Print(gameProcess::argument).Trim(); }, target);
 }
 
 std::string GameProcess::Errors() const {

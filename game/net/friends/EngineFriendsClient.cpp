@@ -28,7 +28,7 @@ void EngineFriendsClient::OnStarted() {
 
 void EngineFriendsClient::OnDestroyed() {
     if (!_friendsClient) return;
-    _friendsClient->OnDisconnected.Unsubscribe(this); // no news at the game's end
+    _friendsClient->OnDisconnected.Clear(); // no news at the game's end
     _friendsClient->Stop();
     _friendsClient->Dispose();
 }

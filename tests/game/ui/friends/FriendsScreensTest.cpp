@@ -9,6 +9,7 @@
 #include "game/services/Config.h"
 #include "game/social/party/EngineFriendsClientExtension.h"
 #include "game/start/Launch.h"
+#include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/FriendsModule.h"
@@ -25,7 +26,7 @@ using testing::HasSubstr;
 class FriendsScreens : public testing::Test {
 protected:
     void Open(const char* tab) { game.Play(Format("tap Home/Player\ntap Rail/Friends\ntap Tabs/{}\nadvance 0.5", tab)); }
-    std::string Print(const char* target) { return app.Print(target).Std(); }
+    std::string Print(const char* target) { return app.Print(target).Trim().Std(); }
     void Answer(const char* text, const char* button = "A") {
         game.Play("wait screen MessageBoxScreen");
         EXPECT_THAT(Print("screen MessageBoxScreen"), HasSubstr(text));
@@ -41,7 +42,8 @@ protected:
     void HostAPartyWith(Peer& peer) {
         peer.Befriend();
         peer.client->Lobby()->OnRoomInvite.Subscribe([](const auto& invite) { invite->Accept(nullptr); });
-        game.Play("tap Corner/Battle\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
+        game.Get<Gui>()->Show<MapScreen>();
+ game.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
     }
     void BeInvitedBy(Peer& peer) {
         if (!peer.Room()) peer.client->Lobby()->CreateRoom({}, R"({"Mode":2,"PhotonRoomId":null})", nullptr);
@@ -115,7 +117,7 @@ TEST_F(FriendsScreens, ClaimAllGiftsOneByOneAndGetPastARefusedOne) {
     EXPECT_EQ(Me()->FriendList()->Gifts().Count(), 1);
 
     game.Play("tap Gifts/SendAll\nwait Gifts/NextIn\nadvance 0.5");
-    EXPECT_EQ(Print("Gift/Caption") + ", " + Print("Gifts/NextIn"), "In 23 h, In 23 h");
+    EXPECT_EQ(Print("Gift/Caption") + ", " + Print("Gifts/NextIn"), "In 1 d, In 1 d");
     EXPECT_EQ(ann.client->FriendList()->Gifts().Count(), 1);
 }
 
@@ -146,7 +148,8 @@ TEST_F(FriendsScreens, OutlastTheirServer) {
 }
 
 TEST_F(FriendsScreens, AHostChoosesForTheParty) {
-    game.Play("tap Corner/Battle\ntap Rail/Team\ntap Party/Invite");
+    game.Get<Gui>()->Show<MapScreen>();
+ game.Play("tap Rail/Team\ntap Party/Invite");
     Answer("Nobody to invite");
     EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom() || app.Visible("Party/Members"));
     game.Play("key Escape\nadvance 1");

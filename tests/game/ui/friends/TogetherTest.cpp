@@ -3,6 +3,8 @@
 #include "engine/core/TemporaryFolder.h"
 #include "game/battle/modes/capture/LevelParameters.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/ui/framework/Gui.h"
+#include "game/ui/modes/MapScreen.h"
 #include "tests/game/GameProcess.h"
 
 #include <gtest/gtest.h>
@@ -37,7 +39,8 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
               "wait gone Gifts/New\ntap UIPlayerProfileScreen/Back");
 
     for (GameProcess* game : {&host, &guest}) game->Ask(ShortenBattles);
-    host.Play("tap Corner/Battle\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite");
+    host.Ask([] { return Service<Gui>()->Show<MapScreen>(), String(""); }); // Battle would start the first mission
+    host.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite");
     guest.Play("tap Buttons/A\nwait Party/Members");
     host.Play("wait Friend/Joined\ntap Panel/Done\ntap Content/Fight");
     for (GameProcess* game : {&host, &guest})
