@@ -34,7 +34,7 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
     guest.Play(Format("{}tap Tabs/Find\nwait Friends/Count/Number\nadvance 0.5", openFriends));
 
     host.Play(Format("tap Tabs/Find\ntap Theirs/Field\ntype \"{}\"\ntap Theirs/Go\ntap Buttons/A", guest.Print("Mine/Id")));
-    guest.Play("tap Tabs/Requests\ntap Request/Accept\ntap Tabs/Gifts\ntap Gift/Send\nwait Gifts/NextIn\nkey Escape");
+    guest.Play("tap Tabs/Requests\ntap Request/Accept\nwait Requests/Empty\ntap Tabs/Gifts\ntap Gift/Send\nwait Gifts/NextIn\nkey Escape");
     host.Play("tap Tabs/Gifts\ntap Gift/Claim\nwait screen DiDuzeredaroDuzuvEvaredUdodiz\nadvance 0.5\ntap at 960,100\n"
               "wait gone Gifts/New\ntap UIPlayerProfileScreen/Back");
 
