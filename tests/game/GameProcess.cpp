@@ -22,7 +22,8 @@ String argument;
 
 // The driver would run its frames without a pause, and be impatient with the other games and the servers.
 String Play() {
-    struct Pace : Referable {} pace;
+    struct Pace : Referable {
+    } pace;
     engine::Frame::OnIncoming.Subscribe(&pace, [] { std::this_thread::sleep_for(std::chrono::milliseconds(30)); });
     app->Play(argument);
     return "";

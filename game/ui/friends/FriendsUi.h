@@ -16,7 +16,8 @@ String NameOf(const FriendsClient::FriendBase& player);
 void ShowPlayer(UiPlayerInfoItem& badge, const FriendsClient::FriendBase& player);
 
 // Copies an inactive template into a list, hands it its data, and shows it.
-template <class Row, class... Data> Ref<Row> AddRow(const engine::Object& row, engine::Object& list, const Data&... data) {
+template <class Row, class... Data>
+Ref<Row> AddRow(const engine::Object& row, engine::Object& list, const Data&... data) {
     Ref<engine::Object> copy = row.Copy({.parent = &list});
     copy->Find<Row>(engine::Own, engine::AlsoInactive)->SetData(data...);
     copy->SetActive(true);

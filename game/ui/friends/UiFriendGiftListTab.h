@@ -29,7 +29,7 @@ private:
     Ref<engine::Object> _sendGiftsToAllButton, _claimAllGiftsButton;
     Ref<engine::Text> _nexIn;
     List<Ref<UiFriendGiftListItem>> _friendItems;
-    List<Ref<UiFriendGiftListItem>> _items; // those, then the former friends
+    List<Ref<UiFriendGiftListItem>> _items;        // those, then the former friends
     std::optional<float> _sendGiftToAllUnlockTime; // seconds until the hidden button is looked at again
     float _nextUpdate = 0;                         // and the countdown
     int _giftsUnderWay = 0;

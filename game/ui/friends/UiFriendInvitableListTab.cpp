@@ -23,8 +23,8 @@ void UiFriendInvitableListTab::AddInvitableFriend(const Ref<FriendsClient::IFrie
 }
 
 void UiFriendInvitableListTab::OnRowHidden() {
-    _empty->SetActive(std::ranges::none_of(_container->Place().Children(),
-                                           [](const auto& row) { return row->Owner().IsActive(); }));
+    _empty->SetActive(
+        std::ranges::none_of(_container->Place().Children(), [](const auto& row) { return row->Owner().IsActive(); }));
 }
 
 void UiFriendInvitableListItem::UpdateData() {

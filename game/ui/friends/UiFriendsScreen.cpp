@@ -55,13 +55,14 @@ void UiFriendsScreen::OnConnected() {
 void UiFriendsScreen::ShowNoConnectionWindow() {
     Service<Gui> gui;
     if (_noConnectionDialog || !gui->IsScreenActive<UIPlayerProfileScreen>()) return;
-    _noConnectionDialog = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("FriendsSendGiftErrorCaption"),
-                                                            .Description = _localization->Get("SystemErrorNoServerResponse"),
-                                                            .ButtonALabel = _localization->Get("Close"),
-                                                            .ButtonAAction = [gui] {
-                                                                gui->GoBack();
-                                                                gui->Close<UIPlayerProfileScreen>();
-                                                            }});
+    _noConnectionDialog =
+        Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("FriendsSendGiftErrorCaption"),
+                                          .Description = _localization->Get("SystemErrorNoServerResponse"),
+                                          .ButtonALabel = _localization->Get("Close"),
+                                          .ButtonAAction = [gui] {
+                                              gui->GoBack();
+                                              gui->Close<UIPlayerProfileScreen>();
+                                          }});
     _noConnectionDialog->OnHide.Subscribe(this, [this](Keldrath::MessageBoxScreen& box) {
         if (_noConnectionDialog.TryGet() == &box) _noConnectionDialog = nullptr;
     });
@@ -108,7 +109,8 @@ void UiFriendToggleItem::SetText(const Ref<engine::Text>& label, const String& t
 // ---- UiFriendListChangeWatcher
 
 void UiFriendListChangeWatcher::OnInitialized(FriendsClient::FriendInitResult result) {
-    if (!FriendList && result != FriendsClient::FriendInitResult::Success) Log::Error("Init error {}", EnumText(result));
+    if (!FriendList && result != FriendsClient::FriendInitResult::Success)
+        Log::Error("Init error {}", EnumText(result));
     FriendsBehaviour::OnInitialized(result);
 }
 

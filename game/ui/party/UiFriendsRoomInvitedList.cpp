@@ -61,6 +61,7 @@ void UiFriendsRoomInvitedItem::OnRemoveClick() {
             if (!written) Log::Error("Leave room failed.");
         });
     _context->Kick([](int64_t, FriendsClient::RoomResult result) {
-        if (result != FriendsClient::RoomResult::Success) Log::Error("Kick room failed with code {}.", EnumText(result));
+        if (result != FriendsClient::RoomResult::Success)
+            Log::Error("Kick room failed with code {}.", EnumText(result));
     });
 }

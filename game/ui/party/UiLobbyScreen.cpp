@@ -7,10 +7,10 @@
 #include "game/social/party/EngineFriendsClientExtension.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/friends/FriendsUi.h"
+#include "game/ui/modes/MapScreen.h"
 #include "game/ui/party/UiFriendsRoomInviteList.h"
 #include "game/ui/party/UiFriendsRoomInvitedList.h"
 #include "game/ui/play/MainMenuUiPlayGameItem.h"
-#include "game/ui/modes/MapScreen.h"
 #include "game/ui/results/MenuLoadedTracker.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -126,9 +126,10 @@ void UiLobbyScreen::OnGameModeItemSelected(const MainMenuUiPlayGameItem& item) {
     bool isHost = _activeRoom->ImHost();
     if (item.IsCoop() && isHost) return EngineFriendsClientExtension::SetMode(*_friendsClient, item.GameType());
     if (item.IsCoop() && item.GameType() == EngineFriendsClientExtension::GetMode(*_friendsClient)) return;
-    FriendsUi::Ask(isHost ? FriendsUi::BoxTexts{"RoomCantChangeGameModeHostCaption", "RoomCantChangeGameModeHostDesc"}
-                          : FriendsUi::BoxTexts{"RoomCantChangeGameModeNotHostCaption", "RoomCantChangeGameModeNotHostDesc"},
-                   Bound(this, [this] { SetRoom(nullptr); }), Bound(this, [this] { OnGameModeChanged(); }));
+    FriendsUi::Ask(
+        isHost ? FriendsUi::BoxTexts{"RoomCantChangeGameModeHostCaption", "RoomCantChangeGameModeHostDesc"}
+               : FriendsUi::BoxTexts{"RoomCantChangeGameModeNotHostCaption", "RoomCantChangeGameModeNotHostDesc"},
+        Bound(this, [this] { SetRoom(nullptr); }), Bound(this, [this] { OnGameModeChanged(); }));
 }
 
 void UiLobbyScreen::OnGameModeChanged() {

@@ -11,7 +11,9 @@ namespace FriendsClient::clientTest {
 
 struct ScriptedLine : Referable, IMessageProviderEvents, IMessageSender, IFriendsClientTransportFactory, ITimeProvider {
     Ref<IMessageProviderEvents> CreateMessageProvider() override { return Ref<ScriptedLine>(this); }
-    Ref<IMessageSender> CreateMessageSender(const Ref<IMessageProviderEvents>&) override { return Ref<ScriptedLine>(this); }
+    Ref<IMessageSender> CreateMessageSender(const Ref<IMessageProviderEvents>&) override {
+        return Ref<ScriptedLine>(this);
+    }
     bool IsSynced() const override { return true; }
     DateTime Now() const override { return now; }
     bool IsConnected() const override { return connected; }
@@ -144,7 +146,9 @@ TEST_F(FriendsModel, AnInvitationOutlastsAFullListAndThenMakesOneFriend) {
     Note(list->OnNewFriend, "new");
     Note(list->OnFriendsUpdated, "friends");
     Note(list->OnInvitesUpdated, "invites");
-    auto accept = [&] { list->FriendInvitations().First()->Accept([&](int64_t, InviteFriendResult) { told += "back "; }); };
+    auto accept = [&] {
+        list->FriendInvitations().First()->Accept([&](int64_t, InviteFriendResult) { told += "back "; });
+    };
     accept();
     accept();
     Answer(FriendInviteResponse{9, InviteFriendResult::MyLimit});
@@ -188,7 +192,9 @@ TEST_F(FriendsModel, OwnInvitationsCanBeCancelledAndMadeAnew) {
 TEST_F(FriendsModel, OnlyGiftsThatWereTakenCountAgainstTheLimit) {
     LogIn({.Friends = {Player(Ann)}, .Config = {.GiftsStackSize = 1}});
     Ref<IFriendContext> ann = list->Friends().First();
-    auto give = [&] { ann->SendGift(0, [&](int64_t, GiftResult result, DateTime) { told += std::string(EnumText(result)) + " "; }); };
+    auto give = [&] {
+        ann->SendGift(0, [&](int64_t, GiftResult result, DateTime) { told += std::string(EnumText(result)) + " "; });
+    };
     give();
     give();
     Answer(FriendGiftResponse{GiftResult::Error});
@@ -252,10 +258,22 @@ TEST_F(FriendsModel, AHostGathersItsPartyOnceAndStartsItsBattle) {
 TEST_F(FriendsModel, AGuestFollowsTheHostUntilThePartyEnds) {
     LogIn();
     std::pair<std::function<void()>, const char*> ends[] = {
-        {[&] { PushInfo(FriendEvent::RoomStartBattle, Ann, {Ann, Me}, line->now); }, "start closed "},
-        {[&] { PushInfo(FriendEvent::RoomStartBattle, Ann, {Ann, Me}, line->now.AddSeconds(-1)); }, "late closed "},
-        {[&] { Push(RoomLeaveKickEventMessage{FriendEvent::RoomKick, Harbour, Me}); }, "closed kick kick "},
-        {[&] { Push(RoomChangeHostEventMessage{FriendEvent::RoomHostChange, Harbour, Me}); }, "host "}};
+        {[&] {
+             PushInfo(FriendEvent::RoomStartBattle, Ann, {Ann, Me}, line->now);
+         },
+         "start closed "},
+        {[&] {
+             PushInfo(FriendEvent::RoomStartBattle, Ann, {Ann, Me}, line->now.AddSeconds(-1));
+         },
+         "late closed "},
+        {[&] {
+             Push(RoomLeaveKickEventMessage{FriendEvent::RoomKick, Harbour, Me});
+         },
+         "closed kick kick "},
+        {[&] {
+             Push(RoomChangeHostEventMessage{FriendEvent::RoomHostChange, Harbour, Me});
+         },
+         "host "}};
     for (auto& [end, expected] : ends) {
         Ref<IFriendsRoom> room = JoinAnnsParty();
         EXPECT_EQ(Ids(room->Party()), "21");
@@ -277,7 +295,9 @@ TEST_F(FriendsModel, SurvivesRecordsThatDoNotFit) {
     ExpectError("Error while handling message type");
     LogIn();
     std::vector<Bytes> records = {
-        nullptr, Bytes("\xC0"), Bytes("\x90"),
+        nullptr,
+        Bytes("\xC0"),
+        Bytes("\x90"),
         MessagePack::Write(RoomInfoEventMessage{.RoomId = Harbour, .Timeout = DateTime(1), .Party = {nullptr}}),
         MessagePack::Write(RoomJoinEventMessage{.RoomId = Harbour, .Friend = Player(QuvId(UINT32_MAX))}),
         MessagePack::Write(FriendsInviteEventMessage{.From = Ann, .InviteId = Harbour}),

@@ -62,7 +62,8 @@ protected:
         app.Frames();
         uint8_t bytes[4096];
         std::string heard;
-        for (ssize_t size = recv(peer, bytes, sizeof(bytes), MSG_DONTWAIT), at = 0; at < size; at += 3 + bytes[at + 2]) {
+        for (ssize_t size = recv(peer, bytes, sizeof(bytes), MSG_DONTWAIT), at = 0; at < size;
+             at += 3 + bytes[at + 2]) {
             auto message = MessagePack::Read<Message>(std::span(bytes + at + 3, bytes[at + 2]));
             heard += fmt::format("{}/{}{} ", message.Type, message.Tag, message.Answer ? "a" : "");
         }
@@ -121,8 +122,8 @@ TEST_F(FriendsTransport, DamagedFramesEndOnlyTheirConnection) {
     provider->Start();
     Accept();
     using namespace std::string_view_literals;
-    for (std::string_view damaged : {"\0\0\1\xC0"sv, "\0\0\2\x94\1"sv, "\0\0\3\x91\xA1x"sv, "\0\0\5\xDD\xFF\xFF\xFF\xFF"sv,
-                                     "\0\0\7\x92\1\xC6\x7F\xFF\xFF\xFF"sv}) {
+    for (std::string_view damaged : {"\0\0\1\xC0"sv, "\0\0\2\x94\1"sv, "\0\0\3\x91\xA1x"sv,
+                                     "\0\0\5\xDD\xFF\xFF\xFF\xFF"sv, "\0\0\7\x92\1\xC6\x7F\xFF\xFF\xFF"sv}) {
         Told();
         Write(damaged);
         app.Frames(2);
@@ -162,9 +163,12 @@ TEST(FriendsAddress, IsTakenFromAUrl) {
             return "refused";
         }
     };
-    for (auto [url, expected] : {std::pair("tcp://harbour:9001/", "harbour 9001"), {"tcp://[::1]:7", "::1 7"},
-                                 {"tcp://harbour", "harbour 0"}, {"harbour:9001", "refused"},
-                                 {"tcp://harbour:99999", "refused"}, {"", "refused"}})
+    for (auto [url, expected] : {std::pair("tcp://harbour:9001/", "harbour 9001"),
+                                 {"tcp://[::1]:7", "::1 7"},
+                                 {"tcp://harbour", "harbour 0"},
+                                 {"harbour:9001", "refused"},
+                                 {"tcp://harbour:99999", "refused"},
+                                 {"", "refused"}})
         EXPECT_EQ(read(url), expected) << url;
 }
 
@@ -177,8 +181,8 @@ struct Picky : IMessageHandler {
 TEST(FriendsDispatchers, CountAndSurviveWhatCannotBeHandled) {
     ExpectError("Error while handling message type 5. sender=0.");
     ExpectError("No handler for message type");
-    for (Ref<BaseMessageDispatcher> dispatcher :
-         {Ref<BaseMessageDispatcher>(New<StMessageDispatcher>()), Ref<BaseMessageDispatcher>(New<MtMessageDispatcher>())}) {
+    for (Ref<BaseMessageDispatcher> dispatcher : {Ref<BaseMessageDispatcher>(New<StMessageDispatcher>()),
+                                                  Ref<BaseMessageDispatcher>(New<MtMessageDispatcher>())}) {
         int errors = 0;
         dispatcher->OnError.Subscribe([&](const MessageFrom&) { errors++; });
         dispatcher->RegisterHandler(5, New<Picky>());
@@ -198,7 +202,9 @@ TEST(FriendsAnswers, FindTheirCallbackWhicheverComesFirst) {
     FriendsServerAnswerToCallback<FriendInviteResponse> router;
     std::string got;
     auto note = [&](const FriendInviteResponse& answer) { got += std::to_string(answer.InviteId); };
-    auto answer = [&](int tag) { router.Handle(0, MessagePack::Write(FriendInviteResponse{.InviteId = tag}), tag, nullptr); };
+    auto answer = [&](int tag) {
+        router.Handle(0, MessagePack::Write(FriendInviteResponse{.InviteId = tag}), tag, nullptr);
+    };
     router.RegisterCallback(1, note);
     answer(2);
     EXPECT_THROW(router.Handle(0, Bytes("\x92"), 1, nullptr), FormatError);

@@ -1,6 +1,6 @@
 // The friends panel and the party's screens in the whole game, with other players on its servers.
-#include "engine/input/Clipboard.h"
 #include "engine/core/Scenes.h"
+#include "engine/input/Clipboard.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/analytics/AdsManager.h"
 #include "game/net/friends/EngineFriendsClient.h"
@@ -25,7 +25,9 @@ using testing::HasSubstr;
 
 class FriendsScreens : public testing::Test {
 protected:
-    void Open(const char* tab) { game.Play(Format("tap Home/Player\ntap Rail/Friends\ntap Tabs/{}\nadvance 0.5", tab)); }
+    void Open(const char* tab) {
+        game.Play(Format("tap Home/Player\ntap Rail/Friends\ntap Tabs/{}\nadvance 0.5", tab));
+    }
     std::string Print(const char* target) { return app.Print(target).Trim().Std(); }
     void Answer(const char* text, const char* button = "A") {
         game.Play("wait screen MessageBoxScreen");
@@ -43,7 +45,7 @@ protected:
         peer.Befriend();
         peer.client->Lobby()->OnRoomInvite.Subscribe([](const auto& invite) { invite->Accept(nullptr); });
         game.Get<Gui>()->Show<MapScreen>();
- game.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
+        game.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\nadvance 1");
     }
     void BeInvitedBy(Peer& peer) {
         if (!peer.Room()) peer.client->Lobby()->CreateRoom({}, R"({"Mode":2,"PhotonRoomId":null})", nullptr);
@@ -74,7 +76,8 @@ TEST_F(FriendsScreens, FindPlayersByIdAndEndFriendships) {
     ann.client->FriendList()->FriendInvitations().First()->Accept(nullptr);
 
     bob.AskForFriendship();
-    game.Play("wait Rail/Friends/New\nwait Requests/New\ntap Tabs/Requests\ntap Request/Accept\nwait gone Requests/New\ntap Tabs/List");
+    game.Play("wait Rail/Friends/New\nwait Requests/New\ntap Tabs/Requests\ntap Request/Accept\nwait gone "
+              "Requests/New\ntap Tabs/List");
     EXPECT_EQ(Print("Friends/Count"), "2/30");
     bob.client->Stop();
     game.Play("advance 1\nskip 25\ntap Tabs/Gifts\ntap Tabs/List");
@@ -104,7 +107,8 @@ TEST_F(FriendsScreens, ClaimAllGiftsOneByOneAndGetPastARefusedOne) {
     }
     bob.Player()->RemoveFriend();
     Me().As<FriendsClient::FriendsClient>()->IncomingMessage( // of which the server knows nothing
-        FriendsClient::FriendEvent::Gift, FriendsClient::FriendGiftEventMessage{.From = ann.client->Id(), .GiftId = 99});
+        FriendsClient::FriendEvent::Gift,
+        FriendsClient::FriendGiftEventMessage{.From = ann.client->Id(), .GiftId = 99});
     Open("Gifts");
     game.Play("tap Gifts/ClaimAll");
     Answer("NoGift");
@@ -149,7 +153,7 @@ TEST_F(FriendsScreens, OutlastTheirServer) {
 
 TEST_F(FriendsScreens, AHostChoosesForTheParty) {
     game.Get<Gui>()->Show<MapScreen>();
- game.Play("tap Rail/Team\ntap Party/Invite");
+    game.Play("tap Rail/Team\ntap Party/Invite");
     Answer("Nobody to invite");
     EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom() || app.Visible("Party/Members"));
     game.Play("key Escape\nadvance 1");

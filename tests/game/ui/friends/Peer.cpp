@@ -7,10 +7,13 @@
 
 Peer::Peer(SteppedGame& game) : _game(game) {
     auto config = game.Get<Config>();
-    S::Request login{.UserId = id.ToByteArray(), .DeviceUniqueId = "peer", .SharedLogicVersion = static_cast<int32_t>(config->SharedConfig->SharedLogicCrc)};
+    S::Request login{.UserId = id.ToByteArray(),
+                     .DeviceUniqueId = "peer",
+                     .SharedLogicVersion = static_cast<int32_t>(config->SharedConfig->SharedLogicCrc)};
     Bytes body = MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(login)});
-    auto call = engine::WebRequest::Post(config->DynamicURL + "/InitRequest",
-                                         TavrinLib::ServerShared::MessageCoder::AddSignature(body, config->AuthKey.Std()));
+    auto call =
+        engine::WebRequest::Post(config->DynamicURL + "/InitRequest",
+                                 TavrinLib::ServerShared::MessageCoder::AddSignature(body, config->AuthKey.Std()));
     call->Send();
     game.Until([&] { return call->IsDone(); }, 5);
     client = New<FriendsClient::FriendsClient>(id, "");

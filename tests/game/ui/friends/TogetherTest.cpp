@@ -1,7 +1,5 @@
 // Two whole games on one server, worked through their screens by the real clock.
-#include "engine/core/Scenes.h"
 #include "engine/core/TemporaryFolder.h"
-#include "game/battle/modes/capture/LevelParameters.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
@@ -10,13 +8,6 @@
 #include <gtest/gtest.h>
 
 namespace togetherTest {
-
-String ShortenBattles() {
-    engine::Scenes::OnLoaded.Subscribe([](const String&, engine::LoadMode) {
-        if (auto level = engine::Scenes::Find<LevelParameters>()) level->MatchTime = 12;
-    });
-    return "";
-}
 
 String TeamsOfPeople() {
     String teams = "";
@@ -33,12 +24,13 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
     GameProcess guest(home.Path(), "guest");
     guest.Play(Format("{}tap Tabs/Find\nwait Friends/Count/Number\nadvance 0.5", openFriends));
 
-    host.Play(Format("tap Tabs/Find\ntap Theirs/Field\ntype \"{}\"\ntap Theirs/Go\ntap Buttons/A", guest.Print("Mine/Id")));
-    guest.Play("tap Tabs/Requests\ntap Request/Accept\nwait Requests/Empty\ntap Tabs/Gifts\ntap Gift/Send\nwait Gifts/NextIn\nkey Escape");
+    host.Play(
+        Format("tap Tabs/Find\ntap Theirs/Field\ntype \"{}\"\ntap Theirs/Go\ntap Buttons/A", guest.Print("Mine/Id")));
+    guest.Play("tap Tabs/Requests\ntap Request/Accept\nwait Requests/Empty\ntap Tabs/Gifts\ntap Gift/Send\nwait "
+               "Gifts/NextIn\nkey Escape");
     host.Play("tap Tabs/Gifts\ntap Gift/Claim\nwait screen DiDuzeredaroDuzuvEvaredUdodiz\nadvance 0.5\ntap at 960,100\n"
               "wait gone Gifts/New\ntap UIPlayerProfileScreen/Back");
 
-    for (GameProcess* game : {&host, &guest}) game->Ask(ShortenBattles);
     host.Ask([] { return Service<Gui>()->Show<MapScreen>(), String(""); }); // Battle would start the first mission
     host.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite");
     guest.Play("tap Buttons/A\nwait Party/Members");
@@ -46,9 +38,10 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
     for (GameProcess* game : {&host, &guest})
         EXPECT_TRUE(Eventually([&] { return game->Ask(TeamsOfPeople) == "00"; }, std::chrono::seconds(90)))
             << game->Ask(TeamsOfPeople);
+    for (GameProcess* game : {&host, &guest}) game->Play("autopilot on"); // who stays idle is sent home
 
     // Back in the hangar they can invite each other again.
-    for (GameProcess* game : {&host, &guest}) game->Play("wait Plain/Take 90");
+    for (GameProcess* game : {&host, &guest}) game->Play("wait Plain/Take 150");
     host.Play("tap Plain/Take\ntap Home/Player\ntap Rail/Friends\nwait text:\"Online\"");
     EXPECT_EQ(host.Errors() + guest.Errors(), "");
 }
