@@ -1,9 +1,11 @@
 // Two whole games on one server, worked through their screens by the real clock.
 #include "engine/core/TemporaryFolder.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/core/Utilities.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "tests/game/GameProcess.h"
+#include "tests/game/battle/modes/Referee.h"
 
 #include <gtest/gtest.h>
 
@@ -14,6 +16,13 @@ String TeamsOfPeople() {
     for (const Ref<PlayerController>& one : PlayerController::PlayerList)
         if (!one->IsBot() && one->IsSpawned()) teams = teams + Format("{}", one->GetTeam());
     return teams;
+}
+
+// Left to themselves, the teams would take many minutes.
+String FightOn() {
+    if (Utilities::IsMainMenu) return "home";
+    if (PlayerController::GlobalPlayer) Referee::SinkEnemies();
+    return "";
 }
 
 TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
@@ -39,9 +48,10 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
         EXPECT_TRUE(Eventually([&] { return game->Ask(TeamsOfPeople) == "00"; }, std::chrono::seconds(90)))
             << game->Ask(TeamsOfPeople);
     for (GameProcess* game : {&host, &guest}) game->Play("autopilot on"); // who stays idle is sent home
+    ASSERT_TRUE(Eventually([&] { return host.Ask(FightOn) == "home"; }, std::chrono::seconds(200)));
 
     // Back in the hangar they can invite each other again.
-    for (GameProcess* game : {&host, &guest}) game->Play("wait Plain/Take 150");
+    for (GameProcess* game : {&host, &guest}) game->Play("wait Plain/Take 60");
     host.Play("tap Plain/Take\ntap Home/Player\ntap Rail/Friends\nwait text:\"Online\"");
     EXPECT_EQ(host.Errors() + guest.Errors(), "");
 }
