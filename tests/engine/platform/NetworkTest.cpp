@@ -1,6 +1,7 @@
 #include "engine/core/Headless.h"
 #include "engine/platform/TcpStream.h"
 #include "engine/platform/WebRequest.h"
+#include "tests/TcpServer.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>
@@ -77,35 +78,6 @@ TEST(WebRequest, EndsInEveryWayThereIs) {
         EXPECT_FALSE(failed->Error().IsNullOrEmpty());
     }
 }
-
-// Takes one connection and does with it what a test wants.
-class TcpServer {
-public:
-    explicit TcpServer(std::function<void(int socket)> serve) : _listener(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof(address);
-        bind(_listener, reinterpret_cast<sockaddr*>(&address), size);
-        getsockname(_listener, reinterpret_cast<sockaddr*>(&address), &size);
-        listen(_listener, 1);
-        Port = ntohs(address.sin_port);
-        _thread = std::thread([this, serve] {
-            int client = accept(_listener, nullptr, nullptr);
-            serve(client);
-            close(client);
-        });
-    }
-    ~TcpServer() {
-        _thread.join();
-        close(_listener);
-    }
-    int Port = 0;
-
-private:
-    int _listener;
-    std::thread _thread;
-};
 
 TEST(TcpStream, EchoesAndHearsTheEnd) {
     TcpServer server([](int client) {
