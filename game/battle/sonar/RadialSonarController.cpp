@@ -5,6 +5,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Shader.h"
 #include "engine/sound/Sound.h"
+#include "game/battle/controls/ControlsUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/sonar/RadialSonarSoundSource.h"
 #include "game/battle/vessels/ShipBase.h"
@@ -131,6 +132,7 @@ void RadialSonarController::SetVisualRadius(float radius) {
 
 void RadialSonarController::SetVisible(bool visible) {
     if (!_renderer) return;
+    visible = visible && ControlsUtilities::SonarSettings();
     _renderer->SetEnabled(visible);
     _sonarBackground->SetActive(visible);
     _sonarRing->SetActive(visible);

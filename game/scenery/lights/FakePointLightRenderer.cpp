@@ -77,7 +77,7 @@ void FakePointLightRenderer::SetUpCamera() {
 }
 
 void FakePointLightRenderer::OnAfterRender() {
-    if (!_active || !_camera->draws || &_parentCamera->Owner() != &Owner()) return;
+    if (!_active || !_camera->draws || engine::Screen::SkipsDrawing || &_parentCamera->Owner() != &Owner()) return;
     engine::TargetRef output = engine::Draw::Target();
     DrawLights();
     BlurOnto(output);

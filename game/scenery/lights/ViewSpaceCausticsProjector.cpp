@@ -28,7 +28,7 @@ void ViewSpaceCausticsProjector::OnDisabled() {
 
 void ViewSpaceCausticsProjector::OnAfterRender() {
     using engine::Draw;
-    if (!_material || !ShowsRays()) return;
+    if (!_material || !ShowsRays() || engine::Screen::SkipsDrawing) return;
     static const engine::ShaderName rays("_ProjectedRaysTex1");
     engine::TargetRef output = Draw::Target();
     DescribeCamera();
