@@ -15,23 +15,39 @@
 uniform vec4 _ObjectPositions[32];
 uniform vec4 _ObjectParameters[32];
 out float loud;
+out float across;
+vec2 OnPicture(vec4 clip) { return clip.xy / clip.w * PictureSize.xy; }
 void main() {
     vec2 way = normalize(inPosition.xz);
-    float bearing = atan(way.x, way.y), wave = 0.0;
+    float bearing = atan(way.x, way.y), frequency = 2.0 * _BaseFrequencyScale;
+    vec2 wave = vec2(0.0); // its height, and its slope along the ring
     loud = 0.0;
     for (int i = 0; i < int(_ObjectCount); i++) {
         vec3 noise = _ObjectParameters[i].xyz;
         if (noise.y <= 0.0) continue;
         // About twenty degrees to either side.
         float heard = noise.y * exp(28.0 * (dot(normalize(_ObjectPositions[i].xz + 0.0001), way) - 1.0));
+        float phase = bearing * frequency + Clock.x * 6.0 * noise.z;
         loud += heard;
-        wave += heard * noise.x / 5.0 * sin(bearing * 2.0 * _BaseFrequencyScale + Clock.x * 6.0 * noise.z);
+        wave += heard * noise.x / 5.0 * vec2(sin(phase), cos(phase) * frequency);
     }
     wave /= max(loud, 0.001);
     loud = sqrt(min(loud / _MaxIntensity, 1.0));
-    float height = wave * loud * _BaseAmplitudeScale * _VisualRadius * 0.04;
-    gl_Position = ToClip((Model() * vec4(inPosition + vec3(0.0, height, 0.0), 1.0)).xyz);
+    wave *= loud * _BaseAmplitudeScale * 0.04;
+    vec3 point = inPosition + vec3(0.0, wave.x * _VisualRadius, 0.0);
+    vec3 onward = point + vec3(way.y, wave.y, -way.x) * _VisualRadius * 0.002;
+    gl_Position = ToClip((Model() * vec4(point, 1.0)).xyz);
+
+    // As wide from every side, and wider where it is loud.
+    vec2 along = normalize(OnPicture(ToClip((Model() * vec4(onward, 1.0)).xyz)) - OnPicture(gl_Position));
+    float pixels = max(mix(3.0, 7.0, loud) * PictureSize.y / 1080.0, 2.0);
+    across = inUv.x;
+    gl_Position.xy += vec2(-along.y, along.x) * across * pixels * PictureSize.zw * gl_Position.w;
 }
 #fragment
 in float loud;
-void main() { outColour = mix(_Color, _MaxIntensityColor, smoothstep(0.05, 0.6, loud)); }
+in float across;
+void main() {
+    outColour = mix(_Color, _MaxIntensityColor, smoothstep(0.05, 0.6, loud));
+    outColour.a *= 1.0 - smoothstep(0.4, 1.0, abs(across));
+}

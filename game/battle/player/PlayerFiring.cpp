@@ -233,8 +233,15 @@ void PlayerController::OpenFire(int16_t subsystemId, Vec3 targetPoint, float aim
 engine::Routine PlayerController::OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
     co_await engine::NextFrame();
     Ref<ShipSubsystemBase> subsystem = RequireSubsystem(subsystemId);
-    if (auto turret = subsystem.As<ShipTurret>())
+    if (auto turret = subsystem.As<ShipTurret>()) {
+        // Calls arrive unevenly, so a copy's weapon may not yet be as far as its owner's was.
+        constexpr float LongestWait = 1;
+        for (float end = engine::Time::Game + LongestWait; !IsMine() && !turret->WeaponRef->CanFire();) {
+            co_await engine::NextFrame();
+            if (!turret || engine::Time::Game > end) co_return;
+        }
         turret->SetTarget(_searcher->CurrentTarget ? _searcher->CurrentTarget->Vehicle : nullptr);
+    }
     subsystem->SetNormalizedAimingDuration(aimTimeNormalized);
     subsystem->SetTargetPoint(targetPoint);
     subsystem->UseSubsystemByHand();

@@ -103,12 +103,17 @@ Vec3 RadialSonarController::GetMaxNoiseWorldPosition(float clampNoise) const {
 
 // ---- the ring
 
+// A ribbon without width: the shader moves the two vertices of each point apart, each to the side that its uv names.
 void RadialSonarController::BuildRing() {
     auto ring = New<engine::Mesh>();
-    ring->isLine = true;
     for (int i = 0; i < _vertexCount; i++) {
         float angle = 2 * Pi * static_cast<float>(i) / static_cast<float>(std::max(_vertexCount - 1, 1));
-        ring->vertices.push_back(Vec3(std::cos(angle), 0, std::sin(angle)) * _visualRadius);
+        auto at = static_cast<uint32_t>(ring->vertices.size());
+        if (i > 0) ring->triangles.insert(ring->triangles.end(), {at - 2, at - 1, at, at, at - 1, at + 1});
+        for (float side : {-1.f, 1.f}) {
+            ring->vertices.push_back(Vec3(std::cos(angle), 0, std::sin(angle)) * _visualRadius);
+            ring->uv.emplace_back(side, 0);
+        }
     }
     ring->Changed();
     if (!_renderer) {

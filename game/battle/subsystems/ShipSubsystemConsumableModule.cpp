@@ -53,7 +53,12 @@ String ShipSubsystemConsumableModule::IconName() const {
     return "ult_" + (_def->MechanicTag == "increase_status_chance" && _buffDef ? _buffDef->Param : _def->MechanicTag);
 }
 
-bool ShipSubsystemConsumableModule::IsReadyToUseByOtherSystems() { return ReloaderBehaviour->IsReloadCompleted(); }
+// A module that was used up in an earlier life comes back with a store of capacity 0, like the ultimate's.
+bool ShipSubsystemConsumableModule::IsReadyToUseByOtherSystems() {
+    bool hasCharge = CurrentAmmo() > 0 || GetConsumableModuleType() == ConsumableModuleType::Ultimate;
+    return hasCharge && ReloaderBehaviour->IsReloadCompleted();
+}
+
 
 float ShipSubsystemConsumableModule::GetTotalReloadTimeNormalized() { return ReloaderBehaviour->GetReloadProcent(); }
 

@@ -139,16 +139,14 @@ void HealthBar::ShowDown() {
 }
 
 void HealthBar::Refresh(PlayerController& owner, PlayerController& viewer) {
-    bool isMate = owner.GetTeam() == viewer.GetTeam();
-    if (isMate || (!_showHealthbar && viewer.LivesCount() < 1)) {
+    _isMate = owner.GetTeam() == viewer.GetTeam();
+    if (_isMate || (!_showHealthbar && viewer.LivesCount() < 1)) {
         SetVisible(true, 0);
         _forceHealthBar = true;
     }
     DistanceToCamera = Distance(Place().Position(), viewer.Place().Position());
     ShowDistance(owner, viewer);
     _healthBarView->SetHealthInfo(owner.GetNickName());
-    // In a crowd the words would hide the boats: only the target and those close by have any.
-    _healthBarView->SetLabelled((_forceHealthBar && !isMate) || DistanceToCamera < _showDistance / 3);
     _healthBarView->SetHighlight(owner.isHighlighted);
     _defaultHealth = std::max(_defaultHealth, GetCurrentHealth());
     ChooseOpacity();
@@ -183,11 +181,30 @@ void HealthBar::Fade() {
 
 // ---- on the screen
 
+void HealthBar::TakeRoom(std::vector<Rect>& taken) {
+    if (_canvasAlpha == 0) return;
+    auto firstOver = [&](Rect room) { return std::ranges::find_if(taken, [&](Rect r) { return r.Overlaps(room); }); };
+    // In a crowd the words would hide the boats: only the target, those close by and the far pins have any.
+    bool hasWords = IsOfTarget() || DistanceToCamera < _showDistance / 3 || !_isInDistance;
+    bool labelled = hasWords && firstOver(_healthBarView->Room(_anchor, true)) == taken.end();
+    _healthBarView->SetLabelled(labelled);
+
+    Rect room = _healthBarView->Room(_anchor, labelled);
+    float rest = room.y;
+    for (auto other = firstOver(room); other != taken.end(); other = firstOver(room)) room.y = other->Max().y;
+    _wantedLift = room.y - rest;
+    taken.push_back(room);
+}
+
 void HealthBar::UpdateScreen() {
+    constexpr float LiftSpeed = 300;
     if (!HealthbarInstance || !_cam) return;
     Vec3 point;
     WorldToScreenPointProjected(point, *_cam, Place().Position());
-    HealthbarInstance->SetPosition({point.x, point.y + _yOffset * engine::Screen::Size().y / 1080, 0});
+    float unit = engine::Screen::Size().y / 1080;
+    _anchor = point.XY() / unit + Vec2(0, _yOffset);
+    _lift = engine::MoveTowards(_lift, _wantedLift, LiftSpeed * engine::Time::Delta);
+    HealthbarInstance->SetPosition((_anchor + Vec2(0, _lift)) * unit);
     _healthBarView->UpdateHealth(GetCurrentHealth(), _defaultHealth);
 }
 

@@ -36,6 +36,9 @@ public:
     void SetPlayerStatusActive(StatusType status, bool isActive);
     void Suspend() { _isSuspended = true; } // being disabled next leaves it on the screen
     void RemoveHealthBar();
+    bool IsOfTarget() const { return _forceHealthBar && !_isMate; }
+    // Adds the place that it needs on the screen. To keep clear of the others it drops its words, and then moves up.
+    void TakeRoom(std::vector<Rect>& taken);
 
     // Points behind the camera are mirrored to just before it; then the result is true.
     static bool WorldToScreenPointProjected(Vec3& screenPosition, const engine::Camera& camera, Vec3 worldPosition);
@@ -77,7 +80,10 @@ private:
     Colour _color;
     float _defaultHealth = 0;
     float _canvasAlpha = 0; // that it fades to
+    Vec2 _anchor;           // over the vessel, in units of 1080
+    float _lift = 0, _wantedLift = 0;
     int _prevDist = -1;
+    bool _isMate = false;
     bool _showHealthbar = false, _forceHealthBar = false, _isInDistance = false, _animated = false;
     bool _shipIsDown = false, _deathStarted = false, _isSuspended = false, _isInitialized = false;
 };

@@ -33,9 +33,15 @@ void HealthBarView::SetColor(Colour colour) {
 void HealthBarView::SetHighlight(bool on) { _highlight->SetActive(on); }
 
 void HealthBarView::SetLabelled(bool labelled) {
-    _healthInfo->Owner().SetActive(labelled);
-    _submarineName2->Owner().SetActive(labelled);
-    _distanceInfo2->Owner().SetActive(labelled);
+    for (const auto* label : {&_healthInfo, &_submarineName, &_submarineName2, &_distanceInfo, &_distanceInfo2})
+        (*label)->Owner().SetActive(labelled);
+}
+
+Rect HealthBarView::Room(Vec2 at, bool labelled) const {
+    constexpr Rect Bar{-62, -7, 124, 14}, LabelledBar{-90, -10, 220, 60};
+    constexpr Rect Pin{-10, -36, 20, 20}, LabelledPin{-60, -36, 120, 66};
+    Rect room = _close->IsActive() ? (labelled ? LabelledBar : Bar) : (labelled ? LabelledPin : Pin);
+    return Rect::Between(at + room.Min(), at + room.Max());
 }
 
 void HealthBarView::SetHealthInfo(const String& plrName) {

@@ -18,7 +18,8 @@ public:
     void SetBoss(bool isBoss);
     void SetColor(Colour colour);
     void SetHighlight(bool on);
-    void SetLabelled(bool labelled); // without: the close form is the bar alone
+    void SetLabelled(bool labelled);         // without: the bar alone, or the pin
+    Rect Room(Vec2 at, bool labelled) const; // that its present form covers there, in units of 1080
     void SetHealthInfo(const String& plrName);
     void SetDistanceText(const String& text);
     void SetDistanceColor(Colour colour);

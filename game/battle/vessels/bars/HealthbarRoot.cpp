@@ -25,4 +25,13 @@ void HealthbarRoot::OnFrame() {
         if (bar->HealthbarInstance->SiblingIndex() != index) bar->HealthbarInstance->SetSiblingIndex(index);
         index++;
     }
+    ShareOutRoom();
+}
+
+// The target's bar has the first choice, then the nearest.
+void HealthbarRoot::ShareOutRoom() {
+    _taken.clear();
+    for (bool target : {true, false})
+        for (const Ref<HealthBar>& bar : _healthBars)
+            if (bar->IsOfTarget() == target) bar->TakeRoom(_taken);
 }

@@ -1,4 +1,5 @@
-// The place of all health bars on the battle's canvas. Keeps them in the order of their distance, the nearest first.
+// The place of all health bars on the battle's canvas. Keeps them in the order of their distance, the nearest first, and
+// clear of each other.
 #pragma once
 
 #include "engine/core/Behaviour.h"
@@ -14,5 +15,8 @@ protected:
     void OnFrame() override;
 
 private:
+    void ShareOutRoom();
+
     std::vector<Ref<HealthBar>> _healthBars;
+    std::vector<Rect> _taken;
 };

@@ -2,12 +2,14 @@
 #include "engine/maths/Maths.h"
 #include "engine/physics/Body.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/cameras/CameraControl.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
 #include "game/battle/cameras/PlayerCamera.h"
 #include "game/battle/controls/ControlsUtilities.h"
 #include "game/battle/controls/PlayerMovement.h"
+#include "game/battle/hud/ship/TorpedoCamRawImageHolder.h"
 #include "game/battle/hud/ship/UIPlayerShipHud.h"
 #include "game/battle/targeting/GuidedWeaponAimingSystem.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
@@ -152,4 +154,16 @@ TEST_F(BattleCamera, TheDeadWatchTheirMatesInTurnAndThenTheirOwnBoatAgain) {
     Hit(enemy, mates[2], 1);
     Face();
     EXPECT_TRUE(follows(me));
+}
+
+TEST_F(BattleCamera, OwnTorpedoesCarryCamerasWhileTheyRun) {
+    engine::Quality::Level = 2;
+    Face(400);
+    for (const Ref<PlayerController>& shooter : {enemy, me}) {
+        shooter->OnUseTurret(Tubes, (shooter == me ? enemy : me)->Place().Position(), 1, false);
+        Run(1.5f);
+        EXPECT_EQ(TorpedoCamRawImageHolder::ActiveProjectileCams(), shooter == me ? 2 : 0);
+        Run(8);
+        EXPECT_EQ(TorpedoCamRawImageHolder::ActiveProjectileCams(), 0);
+    }
 }

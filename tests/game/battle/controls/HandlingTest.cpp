@@ -1,5 +1,6 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
+#include "engine/core/Time.h"
 #include "engine/input/InputFeed.h"
 #include "engine/maths/Maths.h"
 #include "engine/physics/Body.h"
@@ -10,6 +11,11 @@
 #include "game/battle/controls/PlayerInput.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/controls/SimpleJoystick.h"
+#include "game/battle/hud/ship/UIPlayerShipHud.h"
+#include "game/battle/subsystems/ShipTurret.h"
+#include "game/battle/targeting/GuidedWeaponAimingSystem.h"
+#include "game/battle/vessels/ShipBase.h"
+#include "game/battle/weapons/Weapon.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "tests/game/battle/StillBattle.h"
 
@@ -62,7 +68,11 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
         float top, secondsToTop, coasting, braking, turning, circle, diving, divingAhead;
     };
     for (Figures wanted : {Figures{"east_t1_1", 27, 3, 31, 15, 25, 112, 11, 18},
-                           Figures{"east_t1_2", 21, 4.6f, 39, 19, 21, 100, 9, 15}}) {
+                           Figures{"east_t1_2", 21, 4.6f, 39, 19, 21, 100, 9, 15},
+                           Figures{"east_t3_1", 28, 3, 33, 16, 25, 112, 11.5f, 19},
+                           Figures{"east_t3_2", 22, 4.6f, 41, 19, 21, 100, 9, 15},
+                           Figures{"west_t6_1", 33, 3, 38, 18, 30, 105, 14, 23},
+                           Figures{"east_t6_2", 23, 4.6f, 43, 20, 21, 108, 10, 16}}) {
         StillBattle battle({.boat = wanted.boat});
         for (int rate : {30, 60}) {
             SeaTrial trial{battle, rate};
@@ -95,6 +105,38 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
             trial.Run(3);
             EXPECT_LT(engine::Angle(trial.Boat().Place().Up(), Vec3::Up()), 1);
         }
+    }
+}
+
+// A captain who holds the lock and fires whenever the tubes are ready, against a boat like its own.
+TEST(Handling, ADuelTakesAboutFourVolleys) {
+    for (const char* boat : {"east_t1_1", "west_t1_2", "west_t3_1", "east_t3_2", "west_t6_1", "east_t6_2"}) {
+        StillBattle battle({.boat = boat});
+        battle.enemy->Ship()->Fireable()->HealthMax = battle.me->GetHealth();
+        battle.Face(300);
+        GuidedWeaponAimingSystem::AuxAutoFireEnabled = true;
+        battle.enemy->Owner().SetName("Foe");
+        battle.game.Play("look at Foe");
+
+        float began = engine::Time::Game, byTurret = 0;
+        int16_t turret = battle.Subsystem(battle.me, StillBattle::Turret).As<ShipTurret>()->WeaponRef->UId;
+        int listener = FireableBase::ShipDamage.Subscribe([&](Ref<PlayerController>, const DamageBase& hit) {
+            if (hit.TypeOfDamage == DamageType::Projectile && static_cast<const ProjectileDamage&>(hit).WeaponIndex == turret)
+                byTurret += hit.Value;
+        });
+        int volleys = 0;
+        while (!battle.enemy->IsDead() && engine::Time::Game < began + 60) {
+            if (battle.me->GetHud()->TargetLocked && battle.Subsystem(battle.me, StillBattle::Tubes)->IsReadyToUse()) {
+                battle.game.Play("key MouseLeft");
+                volleys++;
+            }
+            battle.Run(0.1f);
+        }
+        FireableBase::ShipDamage.Unsubscribe(listener);
+        float seconds = engine::Time::Game - began, share = byTurret / battle.me->GetTotalDamageDealt();
+        RecordProperty(boat, fmt::format("{:.0f} s, {} volleys, turret {:.2f}", seconds, volleys, share));
+        EXPECT_NEAR(seconds, 33.5f, 11.5f) << boat;
+        EXPECT_NEAR(share, 0.4f, 0.15f) << boat;
     }
 }
 

@@ -1,6 +1,10 @@
+#include "engine/core/Headless.h"
+#include "engine/render/Screen.h"
+#include "engine/input/InputFeed.h"
 #include "engine/physics/Body.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/templates/Templates.h"
+#include "game/battle/pickups/Forcefield.h"
 #include "game/battle/pickups/ShieldBase.h"
 #include "game/battle/pickups/StealthPickupObject.h"
 #include "game/battle/vessels/FireableBase.h"
@@ -44,4 +48,24 @@ TEST(Shields, TakeTorpedoesGoDownAndComeBack) {
     battle.Run(20);
     EXPECT_TRUE(shield->IsOn());
     EXPECT_EQ(shield->Fireable()->Health(), 100);
+}
+
+TEST(Shields, LightUpWhereTheyAreHitAndFade) {
+    engine::Headless app;
+    engine::Templates::FromText(R"(<object tags="MainCamera" pos="0,0,-50"><Camera/></object>)")->Copy();
+    auto field = engine::Templates::FromText(R"(<object><SphereCollider radius="10"/><MeshHolder mesh="sphere"/>
+        <MeshRenderer material="forcefield"/><Forcefield forceField="#."/><FireableBase healthMax="100"/>
+        <ShieldBase ShieldVisualMesh="#."/></object>)")
+                     ->Copy();
+    auto mask = [&] { return field->Find<engine::MeshRenderer>()->Properties.Get<Vec4>("_Pos_a"); };
+    app.Run(3);
+    EXPECT_NEAR(mask().w, 0.5f, 0.01f);
+    field->Find<ShieldBase>()->Damage({10, 0, 0, nullptr, 0, 0, -1, {}});
+    EXPECT_EQ(mask(), Vec4(0, 1, 0, 1));
+
+    engine::InputFeed::MouseMove(engine::Screen::Size() / 2);
+    engine::InputFeed::MouseButton(0, true);
+    app.Frames();
+    field->Find<Forcefield>()->OnMouseHit();
+    EXPECT_NEAR(mask().z, -10, 0.1f);
 }

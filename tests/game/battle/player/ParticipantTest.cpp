@@ -92,6 +92,12 @@ TEST(Participant, AVolleyIsAWholeBurstAndCountsInTheScores) {
     EXPECT_FLOAT_EQ(battle.me->GetTotalDamageDealt(), hits[0].Value + hits[1].Value);
     EXPECT_FLOAT_EQ(battle.enemy->GetTotalDamageTaken(), hits[0].Value + hits[1].Value);
     EXPECT_EQ(battle.me->BrawlStatsHolder()->ProjectileHitTotal(), 2);
+
+    std::vector<float> reported;
+    int listener = BrawlStatsHolder::OnBrawlTrySendState.Subscribe([&](float main, float) { reported.push_back(main); });
+    battle.Run(20);
+    BrawlStatsHolder::OnBrawlTrySendState.Unsubscribe(listener);
+    EXPECT_EQ(reported, std::vector{2.f}); // a volley counts as one launch
 }
 
 TEST(Participant, UnsoundCallsAndStatusesChangeNothing) {
@@ -135,6 +141,25 @@ TEST(Participant, AVesselIsRebuiltAsItWasBeforeTheConnectionWasLost) {
     EXPECT_EQ(battle.Subsystem(battle.me, StillBattle::Tubes)->ItemId, "Main_Ranger_t3");
     battle.Run(0.5f);
     EXPECT_FALSE(battle.Subsystem(battle.me, StillBattle::Turret));
+}
+
+TEST(Participant, ABotCannotUseWhatItUsedUpInAnEarlierLife) {
+    StillBattle battle;
+    battle.enemy->Equipment()->SetItemToSlot("repair_1", 0, 2);
+    battle.Hit(battle.me, battle.enemy, 0.6f);
+    battle.Run(16);
+    EXPECT_NEAR(battle.enemy->GetHealthProcent(), 0.4f, 0.01f);
+}
+
+TEST(Participant, TheServerMayFinishItsStartOnce) {
+    StillBattle battle;
+    int team = battle.me->GetTeam();
+    for (int told : {1 - team, team}) {
+        rooms::PropertyTable content{{"vid", battle.me->ViewId()}, {"team", told}, {"spid", 0}};
+        battle.game.Get<RoomClient>()->OnEvent(5, content, 0);
+        battle.Run(0.1f);
+        EXPECT_EQ(battle.me->GetTeam(), 1 - team);
+    }
 }
 
 TEST(Participant, AKillReachesQuestsAndRewardsOfThatBattleOnly) {
@@ -202,6 +227,9 @@ TEST(BattleRewards, OnlyGoldFollowsTheDefinition) {
     S::RewardDef def{.SoftCurrency = 10, .HardCurrency = 5, .Exp = 10};
     for (auto [source, currency, level, worth] : cases)
         EXPECT_EQ(RewardValueCalculator::GetRewardValue(source, currency, def, level), worth) << EnumText(source);
+
+    RewardMessage gold("", "", nullptr, New<S::RewardDef>({.HardCurrency = 5}));
+    EXPECT_EQ(std::pair(gold.Amount(), gold.CurrencyType()), std::pair(5, HARD));
 }
 
 TEST(OlderRecords, AreSavedWithTheProfile) {

@@ -1,4 +1,7 @@
-// Two whole games in one battle, each a process of its own that runs by the real clock and talks over the loopback.
+// Whole games in one battle, each a process of its own that runs by the real clock and talks over the loopback. Two
+// play it to its end; a third is the first master, and is killed.
+//
+// Only a game that still runs can come back to its vessel: the id that proves who it is dies with the process.
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
 #include "game/battle/launch/QuickBattle.h"
@@ -6,6 +9,7 @@
 #include "game/battle/modes/capture/LevelParameters.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/battle/weapons/Weapon.h"
 #include "game/core/Utilities.h"
 #include "tests/game/GameProcess.h"
 
@@ -18,12 +22,15 @@ using namespace std::chrono_literals;
 
 // ---- What the games are asked
 
-constexpr int MatchSeconds = 60;
+constexpr int MatchSeconds = 75; // the room keeps a lost player's place for 60
 String result = "";
+int shotsOfRival = 0;
 
 PlayerController& Me() { return *PlayerController::GlobalPlayer; }
+PlayerController& Founder() { return *PlayerController::FindPlayerController(rooms::ViewsPerPlayer + 1); }
 PlayerController& Rival() {
-    return *PlayerController::PlayerList.Find([](const auto& one) { return !one->IsBot() && !one->IsGlobalPlayer(); });
+    return *PlayerController::PlayerList.Find(
+        [](const auto& one) { return !one->IsBot() && !one->IsGlobalPlayer() && one.TryGet() != &Founder(); });
 }
 String YesIf(bool test) { return test ? "yes" : "no"; }
 
@@ -48,6 +55,8 @@ String StartBattle() {
             if (const auto& end = message.FinishMatch)
                 result = Format("{}:{} {}", end->Team0Score, end->Team1Score, end->BattleEndType);
         });
+    Weapon::ProjectileShot.Subscribe(
+        [](const Ref<PlayerController>& shooter, const auto&, int) { shotsOfRival += shooter.TryGet() == &Rival(); });
     QuickBattle::Start({.what = "capture", .boatLevel = 5});
     return "";
 }
@@ -78,24 +87,43 @@ String ShotsOfBots() {
     return Format("{}", shots);
 }
 
-TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
+TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnceAndItsFounderIsKilled) {
     engine::TemporaryFolder home;
     auto becomes = [](const GameProcess& game, GameProcess::Question question, const char* answer = "yes") {
         return Eventually([&] { return game.Ask(question) == answer; });
     };
     GameProcess guest(home.Path(), "guest"); // it runs the servers, which must outlast the master
     ASSERT_TRUE(becomes(guest, IsInHangar));
-    GameProcess master(home.Path(), "master");
-    ASSERT_TRUE(becomes(master, IsInHangar));
+    GameProcess master(home.Path(), "master"), founder(home.Path(), "founder");
+    ASSERT_TRUE(becomes(master, IsInHangar) && becomes(founder, IsInHangar));
     auto agree = [&] {
         if (Eventually([&] { return master.Ask(Sheet) == guest.Ask(Sheet); }, 10s)) return testing::AssertionSuccess();
         return testing::AssertionFailure() << "master:\n" << master.Ask(Sheet) << "guest:\n" << guest.Ask(Sheet);
     };
-    master.Ask(StartBattle);
-    ASSERT_TRUE(becomes(master, IsInRoom));
-    guest.Ask(StartBattle);
+    auto botsFireOn = [&] {
+        int shots = std::stoi(guest.Ask(ShotsOfBots));
+        return Eventually([&] { return std::stoi(guest.Ask(ShotsOfBots)) > shots; });
+    };
+    for (const GameProcess* game : {&founder, &master, &guest}) { // masters follow each other in this order
+        game->Ask(StartBattle);
+        ASSERT_TRUE(becomes(*game, IsInRoom));
+    }
     ASSERT_TRUE(becomes(master, AllAreAfloat) && becomes(guest, AllAreAfloat));
     EXPECT_TRUE(agree());
+
+    EXPECT_EQ(founder.Errors(), "");
+    founder.Signal(SIGKILL);
+
+    // Both calls of a volley reach a copy that has stalled in one frame. It shows both torpedoes.
+    master.Signal(SIGSTOP);
+    guest.Ask([] { return Me().OnUseTurret(0, Me().GetTargetPoint(), 0, true), String(""); });
+    EXPECT_TRUE(becomes(guest, [] {
+        return YesIf(Me().GetCustomProperty(CustomProperties::TOTAL_MISSLES_COUNT, nullptr, 0) == 2);
+    }));
+    master.Signal(SIGCONT);
+    EXPECT_TRUE(becomes(master, [] { return YesIf(shotsOfRival == 2); }));
+
+    ASSERT_TRUE(becomes(master, [] { return YesIf(Founder().IsMyBot()); }));
 
     // The guest sinks the master, helped by a bot. In its second life the upgraded hull must be known to both.
     master.Ask([] {
@@ -115,13 +143,13 @@ TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
     ASSERT_TRUE(becomes(guest, SteersOwnVessel));
     EXPECT_TRUE(becomes(master, SteersRival, "no"));
     ASSERT_TRUE(becomes(guest, [] { return YesIf(Rival().IsSpawned()); }));
+    EXPECT_TRUE(botsFireOn());
     EXPECT_TRUE(agree());
 
     // The master stops dead. The guest takes over, and the bots fight on.
     master.Signal(SIGSTOP);
     ASSERT_TRUE(becomes(guest, SteersRival));
-    int shots = std::stoi(guest.Ask(ShotsOfBots));
-    EXPECT_TRUE(Eventually([&] { return std::stoi(guest.Ask(ShotsOfBots)) > shots; }));
+    EXPECT_TRUE(botsFireOn());
 
     // It comes back to a wreck, loses one life for it, and sails again.
     guest.Ask([] { return Strike(Me(), Rival(), 1); });
@@ -132,6 +160,14 @@ TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnce) {
     EXPECT_TRUE(agree());
     EXPECT_TRUE(becomes(guest, [] { return YesIf(Rival().IsSpawned()); }));
     EXPECT_EQ(master.Ask([] { return Format("{} {}", Me().LivesCount(), Me().GetDeaths()); }), "1 2");
+
+    // The killed game starts again in its hangar. The room gives it up, and its vessel stays with the bots.
+    GameProcess restarted(home.Path(), "founder");
+    EXPECT_TRUE(becomes(restarted, IsInHangar));
+    EXPECT_EQ(restarted.Errors(), "");
+    EXPECT_TRUE(becomes(guest, [] { return YesIf(!Service<RoomClient>()->CurrentRoom()->FindPlayer(1)); }));
+    EXPECT_EQ(guest.Ask([] { return YesIf(Founder().IsMyBot()); }), "yes");
+    EXPECT_TRUE(agree());
 
     GameProcess::Question resultOfGame = [] { return result; };
     ASSERT_TRUE(Eventually([&] { return !guest.Ask(resultOfGame).empty(); }, 90s));

@@ -42,6 +42,9 @@ TEST(SpareParts, AbilitiesActWhileTheyLast) {
         {"instant_reload", "", false, [](StillBattle& b) -> float { return TubesOf(b)->WeaponRef->HasAmmo(); }},
         {"increase_crit_chance", "crit_chance", true,
          [](StillBattle& b) { return b.me->ModuleBuff()->UltimateCritChanceAdd; }},
+        {"fireangle_main", "fireangle_main", true, [](StillBattle& b) { return b.me->Ship()->GetFiringSectorAngle(); }},
+        {"clear_statuses", "", false,
+         [](StillBattle& b) -> float { return b.me->PlayerStatusController()->HasStatus(); }},
         {"fireangle_secondary", "fireangle_secondary", true,
          [](StillBattle& b) { return b.me->ModuleBuff()->FireSectorAngleOverride_Secondary; }},
         {"sec_projectile_id", "sec_projectile_id", true,
@@ -60,6 +63,7 @@ TEST(SpareParts, AbilitiesActWhileTheyLast) {
         battle.Face(3000);
         battle.game.Until([&] { return !battle.me->IsInvulnerable() && TubesOf(battle)->WeaponRef->HasAmmo(); }, 30);
         battle.me->OnUseTurret(StillBattle::Tubes, battle.enemy->Place().Position(), 0, false);
+        battle.me->PlayerStatusController()->SetStatusActive(StatusType::Depressurization, 10, 0.5f);
         battle.Run(1);
         float before = read(battle);
         battle.Use("booster_1");

@@ -1,4 +1,6 @@
 #include "engine/core/Scenes.h"
+#include "engine/render/Screen.h"
+#include "engine/physics/Body.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/canvas/CanvasGroup.h"
@@ -97,4 +99,20 @@ TEST(Vessel, BarsShowForMatesAlwaysAndForEnemiesOnRequest) {
     EXPECT_TRUE(view.ChildNamed("Arrow")->IsActive());
     battle.Run(2);
     EXPECT_EQ(opacity(battle.enemy), 0);
+}
+
+TEST(Vessel, BarsInOneLineOfSightKeepClearOfEachOther) {
+    StillBattle battle;
+    battle.Face(-600);
+    float ahead = 100;
+    for (const Ref<PlayerController>& mate : battle.mates) mate->Rigidbody()->Teleport({5000, -100, ahead += 35});
+    for (const Ref<PlayerController>& mate : battle.mates) mate->Rigidbody()->SetKinematic(true);
+    battle.Run(2);
+    float below = 0;
+    for (const Ref<PlayerController>& mate : battle.mates) {
+        const Ref<engine::UiTransform>& view = mate->HealthBar()->HealthbarInstance;
+        float height = view->Position().y * 1080 / engine::Screen::Size().y;
+        EXPECT_GT(height - std::exchange(below, height), 12);
+        EXPECT_EQ(view->Owner().ChildNamed("Close/Captain")->IsActive(), mate == battle.mates[0]);
+    }
 }
