@@ -19,7 +19,7 @@ out float across;
 vec2 OnPicture(vec4 clip) { return clip.xy / clip.w * PictureSize.xy; }
 void main() {
     vec2 way = normalize(inPosition.xz);
-    float bearing = atan(way.x, way.y), frequency = 2.0 * _BaseFrequencyScale;
+    float bearing = atan(way.x, way.y), frequency = _BaseFrequencyScale;
     vec2 wave = vec2(0.0); // its height, and its slope along the ring
     loud = 0.0;
     for (int i = 0; i < int(_ObjectCount); i++) {
@@ -33,7 +33,7 @@ void main() {
     }
     wave /= max(loud, 0.001);
     loud = sqrt(min(loud / _MaxIntensity, 1.0));
-    wave *= loud * _BaseAmplitudeScale * 0.04;
+    wave *= loud * _BaseAmplitudeScale * 0.032;
     vec3 point = inPosition + vec3(0.0, wave.x * _VisualRadius, 0.0);
     vec3 onward = point + vec3(way.y, wave.y, -way.x) * _VisualRadius * 0.002;
     gl_Position = ToClip((Model() * vec4(point, 1.0)).xyz);

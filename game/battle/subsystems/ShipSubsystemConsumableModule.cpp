@@ -59,7 +59,6 @@ bool ShipSubsystemConsumableModule::IsReadyToUseByOtherSystems() {
     return hasCharge && ReloaderBehaviour->IsReloadCompleted();
 }
 
-
 float ShipSubsystemConsumableModule::GetTotalReloadTimeNormalized() { return ReloaderBehaviour->GetReloadProcent(); }
 
 // ---- one use

@@ -11,6 +11,7 @@
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
+#include "game/battle/hud/ship/UIPlayerTargetingHud.h"
 #include "game/battle/level/ZYV_Scene.h"
 #include "game/battle/modes/missions/MissionGameMode.h"
 #include "game/battle/player/PlayerController.h"
@@ -139,14 +140,17 @@ void HealthBar::ShowDown() {
 }
 
 void HealthBar::Refresh(PlayerController& owner, PlayerController& viewer) {
-    _isMate = owner.GetTeam() == viewer.GetTeam();
-    if (_isMate || (!_showHealthbar && viewer.LivesCount() < 1)) {
+    bool isMate = owner.GetTeam() == viewer.GetTeam();
+    if (isMate || (!_showHealthbar && viewer.LivesCount() < 1)) {
         SetVisible(true, 0);
         _forceHealthBar = true;
     }
     DistanceToCamera = Distance(Place().Position(), viewer.Place().Position());
     ShowDistance(owner, viewer);
     _healthBarView->SetHealthInfo(owner.GetNickName());
+    _isOfTarget = viewer.GetTargetingHud()->CurrentTarget().TryGet() == &owner;
+    // In a crowd the words would hide the boats: only enemies in the sights, those close by and far pins have any.
+    _hasWords = (_forceHealthBar && !isMate) || DistanceToCamera < _showDistance / 3 || !InDistance();
     _healthBarView->SetHighlight(owner.isHighlighted);
     _defaultHealth = std::max(_defaultHealth, GetCurrentHealth());
     ChooseOpacity();
@@ -184,9 +188,7 @@ void HealthBar::Fade() {
 void HealthBar::TakeRoom(std::vector<Rect>& taken) {
     if (_canvasAlpha == 0) return;
     auto firstOver = [&](Rect room) { return std::ranges::find_if(taken, [&](Rect r) { return r.Overlaps(room); }); };
-    // In a crowd the words would hide the boats: only the target, those close by and the far pins have any.
-    bool hasWords = IsOfTarget() || DistanceToCamera < _showDistance / 3 || !_isInDistance;
-    bool labelled = hasWords && firstOver(_healthBarView->Room(_anchor, true)) == taken.end();
+    bool labelled = _hasWords && firstOver(_healthBarView->Room(_anchor, true)) == taken.end();
     _healthBarView->SetLabelled(labelled);
 
     Rect room = _healthBarView->Room(_anchor, labelled);

@@ -36,7 +36,7 @@ public:
     void SetPlayerStatusActive(StatusType status, bool isActive);
     void Suspend() { _isSuspended = true; } // being disabled next leaves it on the screen
     void RemoveHealthBar();
-    bool IsOfTarget() const { return _forceHealthBar && !_isMate; }
+    bool IsOfTarget() const { return _isOfTarget; }
     // Adds the place that it needs on the screen. To keep clear of the others it drops its words, and then moves up.
     void TakeRoom(std::vector<Rect>& taken);
 
@@ -83,7 +83,7 @@ private:
     Vec2 _anchor;           // over the vessel, in units of 1080
     float _lift = 0, _wantedLift = 0;
     int _prevDist = -1;
-    bool _isMate = false;
+    bool _isOfTarget = false, _hasWords = false;
     bool _showHealthbar = false, _forceHealthBar = false, _isInDistance = false, _animated = false;
     bool _shipIsDown = false, _deathStarted = false, _isSuspended = false, _isInitialized = false;
 };

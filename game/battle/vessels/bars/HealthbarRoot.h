@@ -1,5 +1,5 @@
-// The place of all health bars on the battle's canvas. Keeps them in the order of their distance, the nearest first, and
-// clear of each other.
+// The place of all health bars on the battle's canvas. Keeps them in the order of their distance, the nearest first,
+// and clear of each other.
 #pragma once
 
 #include "engine/core/Behaviour.h"

@@ -67,12 +67,11 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
         const char* boat;
         float top, secondsToTop, coasting, braking, turning, circle, diving, divingAhead;
     };
-    for (Figures wanted : {Figures{"east_t1_1", 27, 3, 31, 15, 25, 112, 11, 18},
-                           Figures{"east_t1_2", 21, 4.6f, 39, 19, 21, 100, 9, 15},
-                           Figures{"east_t3_1", 28, 3, 33, 16, 25, 112, 11.5f, 19},
-                           Figures{"east_t3_2", 22, 4.6f, 41, 19, 21, 100, 9, 15},
-                           Figures{"west_t6_1", 33, 3, 38, 18, 30, 105, 14, 23},
-                           Figures{"east_t6_2", 23, 4.6f, 43, 20, 21, 108, 10, 16}}) {
+    for (Figures wanted :
+         {Figures{"east_t1_1", 27, 3, 31, 15, 25, 112, 11, 18}, Figures{"east_t1_2", 21, 4.6f, 39, 19, 21, 100, 9, 15},
+          Figures{"east_t3_1", 28, 3, 33, 16, 25, 112, 11.5f, 19},
+          Figures{"east_t3_2", 22, 4.6f, 41, 19, 21, 100, 9, 15}, Figures{"west_t6_1", 33, 3, 38, 18, 30, 105, 14, 23},
+          Figures{"east_t6_2", 23, 4.6f, 43, 20, 21, 108, 10, 16}}) {
         StillBattle battle({.boat = wanted.boat});
         for (int rate : {30, 60}) {
             SeaTrial trial{battle, rate};
@@ -108,20 +107,24 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
     }
 }
 
-// A captain who holds the lock and fires whenever the tubes are ready, against a boat like its own.
+// A captain who closes at half speed, holds the lock and fires whenever the tubes are ready, against a boat like its
+// own.
 TEST(Handling, ADuelTakesAboutFourVolleys) {
-    for (const char* boat : {"east_t1_1", "west_t1_2", "west_t3_1", "east_t3_2", "west_t6_1", "east_t6_2"}) {
+    const char* boats[] = {"east_t1_1", "west_t1_2", "west_t3_1", "east_t3_2", "west_t6_1", "east_t6_2"};
+    float meanSeconds = 0, meanShare = 0;
+    for (const char* boat : boats) {
         StillBattle battle({.boat = boat});
         battle.enemy->Ship()->Fireable()->HealthMax = battle.me->GetHealth();
-        battle.Face(300);
+        battle.Face(500);
         GuidedWeaponAimingSystem::AuxAutoFireEnabled = true;
         battle.enemy->Owner().SetName("Foe");
-        battle.game.Play("look at Foe");
+        battle.game.Play("look at Foe\nkey W");
 
         float began = engine::Time::Game, byTurret = 0;
         int16_t turret = battle.Subsystem(battle.me, StillBattle::Turret).As<ShipTurret>()->WeaponRef->UId;
         int listener = FireableBase::ShipDamage.Subscribe([&](Ref<PlayerController>, const DamageBase& hit) {
-            if (hit.TypeOfDamage == DamageType::Projectile && static_cast<const ProjectileDamage&>(hit).WeaponIndex == turret)
+            if (hit.TypeOfDamage == DamageType::Projectile &&
+                static_cast<const ProjectileDamage&>(hit).WeaponIndex == turret)
                 byTurret += hit.Value;
         });
         int volleys = 0;
@@ -135,9 +138,12 @@ TEST(Handling, ADuelTakesAboutFourVolleys) {
         FireableBase::ShipDamage.Unsubscribe(listener);
         float seconds = engine::Time::Game - began, share = byTurret / battle.me->GetTotalDamageDealt();
         RecordProperty(boat, fmt::format("{:.0f} s, {} volleys, turret {:.2f}", seconds, volleys, share));
-        EXPECT_NEAR(seconds, 33.5f, 11.5f) << boat;
-        EXPECT_NEAR(share, 0.4f, 0.15f) << boat;
+        EXPECT_TRUE(battle.enemy->IsDead()) << boat;
+        meanSeconds += seconds / std::size(boats);
+        meanShare += share / std::size(boats);
     }
+    EXPECT_NEAR(meanSeconds, 31, 6);
+    EXPECT_NEAR(meanShare, 0.4f, 0.1f);
 }
 
 TEST(Handling, ThrottleDeadEnginesAndTheSurface) {

@@ -94,7 +94,8 @@ TEST(Participant, AVolleyIsAWholeBurstAndCountsInTheScores) {
     EXPECT_EQ(battle.me->BrawlStatsHolder()->ProjectileHitTotal(), 2);
 
     std::vector<float> reported;
-    int listener = BrawlStatsHolder::OnBrawlTrySendState.Subscribe([&](float main, float) { reported.push_back(main); });
+    int listener =
+        BrawlStatsHolder::OnBrawlTrySendState.Subscribe([&](float main, float) { reported.push_back(main); });
     battle.Run(20);
     BrawlStatsHolder::OnBrawlTrySendState.Unsubscribe(listener);
     EXPECT_EQ(reported, std::vector{2.f}); // a volley counts as one launch

@@ -111,30 +111,31 @@ TEST(TwoGames, AgreeOnABattleThoughEachIsAwayOnceAndItsFounderIsKilled) {
     ASSERT_TRUE(becomes(master, AllAreAfloat) && becomes(guest, AllAreAfloat));
     EXPECT_TRUE(agree());
 
-    EXPECT_EQ(founder.Errors(), "");
-    founder.Signal(SIGKILL);
-
     // Both calls of a volley reach a copy that has stalled in one frame. It shows both torpedoes.
     master.Signal(SIGSTOP);
     guest.Ask([] { return Me().OnUseTurret(0, Me().GetTargetPoint(), 0, true), String(""); });
-    EXPECT_TRUE(becomes(guest, [] {
-        return YesIf(Me().GetCustomProperty(CustomProperties::TOTAL_MISSLES_COUNT, nullptr, 0) == 2);
-    }));
+    EXPECT_TRUE(becomes(
+        guest, [] { return YesIf(Me().GetCustomProperty(CustomProperties::TOTAL_MISSLES_COUNT, nullptr, 0) == 2); }));
     master.Signal(SIGCONT);
     EXPECT_TRUE(becomes(master, [] { return YesIf(shotsOfRival == 2); }));
 
-    ASSERT_TRUE(becomes(master, [] { return YesIf(Founder().IsMyBot()); }));
-
-    // The guest sinks the master, helped by a bot. In its second life the upgraded hull must be known to both.
-    master.Ask([] {
+    // The founder is killed. Before the room notices, its vessel is sunk, and the guest sinks the next master, helped
+    // by a bot. That one settles both deaths when it takes over. Its second, upgraded hull must be known to both.
+    founder.Ask([] {
         auto helper = PlayerController::PlayerList.Find(
-            [](const auto& one) { return one->IsBot() && one->GetTeam() != Me().GetTeam(); });
-        return Strike(*helper, Me(), 0.3f);
+            [](const auto& one) { return one->IsBot() && one->GetTeam() == Me().GetTeam(); });
+        return Strike(*helper, *PlayerController::FindPlayerControllerByOwnerId(2), 0.3f);
     });
     ASSERT_TRUE(becomes(guest, [] { return YesIf(Rival().GetHealthProcent() < 0.8f); }));
+    EXPECT_EQ(founder.Errors(), "");
+    founder.Signal(SIGKILL);
+    master.Ask([] { return Strike(Me(), Founder(), 1); });
     guest.Ask([] { return Strike(Me(), Rival(), 0.75f); });
-    EXPECT_TRUE(becomes(
-        master, [] { return Format("{} {}", Rival().GetFrags(), Me().GetDeaths()); }, "1 1"));
+    ASSERT_TRUE(becomes(master, [] { return YesIf(Founder().IsMyBot()); }));
+    GameProcess::Question tally = [] {
+        return Format("{} {} {} {}", Rival().GetFrags(), Me().GetDeaths(), Me().GetFrags(), Founder().LivesCount());
+    };
+    EXPECT_TRUE(becomes(master, tally, "1 1 1 2")) << master.Ask(tally);
     EXPECT_TRUE(agree());
 
     // Meanwhile the guest drops out. The master steers its vessel, and it gets it back.

@@ -39,7 +39,8 @@ TEST(BattleEffects, ShowFromAfarAtTheLowestQualityAndGoBackToThePool) {
                 most = std::max(most, ParticlesOf(effect));
                 app.Frames(1);
             }
-            EXPECT_EQ(most > 0, ahead > 0) << name;
+            size_t silt = String(name).Contains("Blast") ? 12 : 0; // lingers for who turns round
+            EXPECT_EQ(most > silt, ahead > 0) << name;
             EXPECT_LE(most, 80u) << name;
             EXPECT_FALSE(effect) << name;
         }

@@ -1,7 +1,7 @@
 #include "engine/core/Scenes.h"
-#include "engine/render/Screen.h"
 #include "engine/physics/Body.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Screen.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/layout/UiTransform.h"

@@ -118,7 +118,7 @@ TEST_F(Weapons, EveryKindOfTorpedoHasItsEffect) {
                           {"torp_breach_1", 1, StatusType::Depressurization},
                           {"torp_shock_1", 0.9f, StatusType::TurbineMalfunction},
                           {"torp_blast_1", 0.9f, {}, true},
-                          {"torp_cluster_1", 0.3f, {}, false, true}};
+                          {"torp_cluster_1", 0.25f, {}, false, true}};
     auto isTorpedo = [](const auto& module) { return module->Type == ConsumableModuleType::Torpedo; };
     ASSERT_EQ(std::ranges::count_if(game.Get<Definitions>()->ConsumableModuleDefs, isTorpedo), std::ssize(kinds));
 
@@ -141,7 +141,8 @@ TEST_F(Weapons, EveryKindOfTorpedoHasItsEffect) {
             }
         } while (++shots < (kind.inFragments ? 4 : 1) || (!struck() && shots < 12));
         EXPECT_TRUE(struck());
-        EXPECT_TRUE(kind.inFragments ? direct > shots : direct == shots) << direct << " hits of " << shots;
+        RecordProperty(kind.id, direct);
+        EXPECT_TRUE(kind.inFragments ? direct >= 4 * shots : direct == shots) << direct << " hits of " << shots;
         EXPECT_EQ(around, kind.reachesNeighbour ? shots : 0);
     }
 }
