@@ -23,10 +23,16 @@ struct Window {
     String name;
     std::function<void()> draw;
     bool open = false;
+    String failure; // what it threw when it was last drawn
 };
 static std::vector<Window>& Windows() {
     static std::vector<Window> windows; // built-in ones register before main
     return windows;
+}
+
+static Window* Named(const String& name) {
+    auto found = std::ranges::find(Windows(), name, &Window::name);
+    return found == Windows().end() ? nullptr : &*found;
 }
 
 struct WorldLine {
@@ -144,16 +150,21 @@ static void DrawWindows() {
         place.x += 420;
         if (place.x + 400 > ImGui::GetIO().DisplaySize.x) place = {20, place.y + 330};
         bool open = true;
+        String failure;
         if (ImGui::Begin(window.name.CStr(), &open)) {
             try {
                 window.draw();
             } catch (const std::exception& error) {
                 CloseWhatIsOpen();
                 ImGui::TextWrapped("%s", error.what());
+                failure = error.what();
             }
         }
         ImGui::End();
-        if (!open) DebugWindows::Open(window.name, false);
+        if (Window* drawn = Named(window.name)) { // unless it removed itself
+            drawn->open &= open;
+            drawn->failure = failure;
+        }
     }
 }
 
@@ -183,7 +194,7 @@ static const AppPart part(
 
 void DebugWindows::Add(const String& name, std::function<void()> draw) {
     Remove(name);
-    debug::Windows().push_back({name, std::move(draw)});
+    debug::Windows().push_back({.name = name, .draw = std::move(draw)});
 }
 void DebugWindows::Remove(const String& name) {
     std::erase_if(debug::Windows(), [&](const debug::Window& window) { return window.name == name; });
@@ -205,8 +216,16 @@ void DebugWindows::Show(bool shown) {
     if (!debug::shown) DebugShield::Set(false, false);
 }
 void DebugWindows::Open(const String& name, bool open) {
-    for (debug::Window& window : debug::Windows())
-        if (window.name == name) window.open = open;
+    if (debug::Window* window = debug::Named(name)) window->open = open;
+}
+std::vector<String> DebugWindows::Names() {
+    std::vector<String> names;
+    for (const debug::Window& window : debug::Windows()) names.push_back(window.name);
+    return names;
+}
+String DebugWindows::FailureOf(const String& name) {
+    debug::Window* window = debug::Named(name);
+    return window ? window->failure : "there is no such window";
 }
 
 } // namespace engine

@@ -20,6 +20,8 @@ public:
     static bool Shown();
     static void Show(bool shown);
     static void Open(const String& name, bool open = true);
+    static std::vector<String> Names();
+    static String FailureOf(const String& name); // why its last drawing ended early; null when it did not
 
     // For a window that is always there: static const DebugWindows::BuiltIn clocks("Clocks", &DrawClocks);
     struct BuiltIn {

@@ -24,7 +24,7 @@ using engine::Object, engine::Scenes;
 
 static void OnSceneChanged(const String&, const String& scene) {
     static const std::set<std::string_view> OtherScenes{"hangar", "MainMenu", "Preloader", "VK_LoadingScreen",
-                                                        "initScene"};
+                                                        "initScene", "SkillTree"};
     Utilities::IsMainMenu = scene == "hangar";
     Utilities::IsTutorialScene = scene == "Level_Tutorial";
     Utilities::IsBattleScene = !OtherScenes.contains(scene);

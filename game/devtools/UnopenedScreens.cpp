@@ -3,6 +3,7 @@
 #include "game/ui/feedback/RateGameScreen.h"
 #include "game/ui/feedback/UIFeedback.h"
 #include "game/ui/framework/NotificationGui.h"
+#include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "game/ui/modes/UIGameModeScreen.h"
 #include "game/ui/notifications/UiEventScreen.h"
 #include "game/ui/ratings/RatingsScreen.h"
@@ -10,6 +11,7 @@
 
 static const DevScreen unopenedScreens[] = {
     {"UIGameModeScreen", [] { Service<Gui>()->Show<UIGameModeScreen>(); }},
+    {"PeriodicEventsDebugging", [] { Service<Gui>()->Show<PeriodicEventsDebugging>(); }},
     {"UIFeedback", [] { Service<Gui>()->Show<UIFeedback>(); }},
     {"RatingsScreen", [] { Service<Gui>()->Show<RatingsScreen>(GuiScreenType::Dialog); }},
     {"VanityScreen", [] { Service<Gui>()->Show<VanityScreen>(GuiScreenType::Dialog); }},

@@ -6,6 +6,7 @@
 #include "game/core/ContainerExtensions.h"
 #include "game/core/Services.h"
 #include "game/devtools/DebugProbes.h"
+#include "game/legacy/premium/ZYV_PremiumShop.h"
 #include "game/net/rooms/Services.h"
 #include "game/notifications/PushNotificationsDispatcher.h"
 #include "game/services/Services.h"
@@ -44,6 +45,7 @@ void TaskInitDependencyInjection::Run() {
     participants::RegisterServices(container);
     RegisterEngineSingleton<DedovododiRavizuDazudoveRozazuz>(container, "", true);
     RegisterEngineSingleton<RankIconsHolder>(container, "", true);
+    RegisterEngineSingleton<ZYV_PremiumShop>(container, "", true);
     RegisterEngineSingleton<VanityState>(container, "", true);
     RegisterEngineSingleton<DebugDrawPlayerProfile>(container, "", false);
 

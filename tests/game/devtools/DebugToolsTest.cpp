@@ -6,9 +6,11 @@
 #include "game/devtools/DebugMenuController.h"
 #include "game/devtools/DebugParameters.h"
 #include "game/devtools/DebugShipData.h"
+#include "game/devtools/DisplayFPSScript.h"
 #include "game/devtools/FileUtility.h"
 #include "game/devtools/FoWCallbacks.h"
 #include "game/devtools/GUIScaler.h"
+#include "game/devtools/ObjectsStatistic.h"
 #include "game/devtools/UiBotController.h"
 
 #include <gtest/gtest.h>
@@ -51,6 +53,28 @@ TEST(DebugMenu, ScalesOnlyDenseScreensAndOnlyOnce) {
         DebugMenu::GUIScaler::Initialize(5);
         EXPECT_EQ(DebugMenu::GUIScaler::Scale(), scale);
     }
+}
+
+TEST(DebugTools, TheConsoleKeepsTheLogAndBrowsesObjects) {
+    engine::Headless app({.mode = engine::AppMode::Offscreen, .developer = true});
+    Ref<engine::Object> stored = engine::Templates::FromText(R"(<object name="Console"><ObjectsStatistic/>
+        <DisplayFPSScript/><object name="Child"><DebugShipData Slots="A B"/></object></object>)");
+    Ref<engine::Object> first = stored->Copy(), second = stored->Copy();
+    Ref<ObjectsStatistic> console = ObjectsStatistic::instance;
+    Log::Info("Ping");
+    app.Frames(2);
+    ObjectsStatistic::Log("Pong");
+    EXPECT_FALSE(second);
+    EXPECT_TRUE(std::ranges::any_of(console->Messages(), [](const String& one) { return one.Contains("Ping\r\n"); }));
+    EXPECT_EQ(console->Messages().back(), "Pong");
+    EXPECT_EQ(first->Find<DisplayFPSScript>()->LastFps(), 0);
+
+    app.Play("window \"Objects statistic\"\ntap at 95,806");
+    EXPECT_EQ(console->mode, ObjectsStatistic::Mode::Console);
+    app.Play("tap at 409,806\nadvance 0.1\ntap at 66,750\ntap at 237,716\nwindow \"Objects statistic\"");
+    EXPECT_EQ(console->current, first->ChildNamed("Child")); // "Objects", the first row's arrow, the second row
+    app.Run(1);
+    EXPECT_NEAR(first->Find<DisplayFPSScript>()->LastFps(), 30, 1);
 }
 
 TEST(DebugTools, TrialsRunInASceneOfTheirOwn) {
