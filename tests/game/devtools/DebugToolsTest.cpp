@@ -69,12 +69,12 @@ TEST(DebugTools, TheConsoleKeepsTheLogAndBrowsesObjects) {
     EXPECT_EQ(console->Messages().back(), "Pong");
     EXPECT_EQ(first->Find<DisplayFPSScript>()->LastFps(), 0);
 
-    app.Play("window \"Objects statistic\"\ntap at 95,806");
+    app.Play("window \"Objects statistic\"\ntap at 69,874");
     EXPECT_EQ(console->mode, ObjectsStatistic::Mode::Console);
-    app.Play("tap at 409,806\nadvance 0.1\ntap at 66,750\ntap at 237,716\nwindow \"Objects statistic\"");
+    app.Play("tap at 306,874\nadvance 0.1\ntap at 45,833\ntap at 237,807\nwindow \"Objects statistic\"");
     EXPECT_EQ(console->current, first->ChildNamed("Child")); // "Objects", the first row's arrow, the second row
     app.Run(1);
-    EXPECT_NEAR(first->Find<DisplayFPSScript>()->LastFps(), 30, 1);
+    EXPECT_NEAR(first->Find<DisplayFPSScript>()->LastFps(), 31, 1);
 }
 
 TEST(DebugTools, TrialsRunInASceneOfTheirOwn) {
