@@ -23,8 +23,8 @@ using engine::Object, engine::Scenes;
 // ---- scenes
 
 static void OnSceneChanged(const String&, const String& scene) {
-    static const std::set<std::string_view> OtherScenes{"hangar", "MainMenu", "Preloader", "VK_LoadingScreen",
-                                                        "initScene", "SkillTree"};
+    static const std::set<std::string_view> OtherScenes{"hangar",           "MainMenu",  "Preloader",
+                                                        "VK_LoadingScreen", "initScene", "SkillTree"};
     Utilities::IsMainMenu = scene == "hangar";
     Utilities::IsTutorialScene = scene == "Level_Tutorial";
     Utilities::IsBattleScene = !OtherScenes.contains(scene);

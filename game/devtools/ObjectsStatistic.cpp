@@ -56,7 +56,8 @@ void ObjectsStatistic::OnCreated() {
     if (instance) return Owner().Destroy();
     instance = this;
     Owner().KeepAcrossScenes();
-    ::Log::OnMessage.Subscribe(this, [this](const String& text, const String& stack, LogKind) { Keep(text + "\r\n" + stack); });
+    ::Log::OnMessage.Subscribe(
+        this, [this](const String& text, const String& stack, LogKind) { Keep(text + "\r\n" + stack); });
     engine::DebugWindows::Add(WindowName, [this] { Draw(); });
 }
 

@@ -1,5 +1,5 @@
-// The earlier game's boosts. Each stat has a factor: 1 plus the sum of the boosts on it. A boost belongs to a place, its
-// source, which has one boost a stat at most and can withdraw them all at once. Nothing is saved.
+// The earlier game's boosts. Each stat has a factor: 1 plus the sum of the boosts on it. A boost belongs to a place,
+// its source, which has one boost a stat at most and can withdraw them all at once. Nothing is saved.
 #pragma once
 
 #include "engine/core/Behaviour.h"

@@ -26,4 +26,6 @@ void MainMenuUiScrollViewItem::UpdateImages() {
     if (_lock) _lock->Owner().SetActive(isBlocked);
 }
 
-void MainMenuUiScrollViewItem::OnSelected() { throw Error(fmt::format("{}.OnSelected is not implemented", ClassName())); }
+void MainMenuUiScrollViewItem::OnSelected() {
+    throw Error(fmt::format("{}.OnSelected is not implemented", ClassName()));
+}

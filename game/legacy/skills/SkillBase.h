@@ -1,5 +1,6 @@
 // One skill of the earlier game's skill tree: locked at first, then raised through five levels. Its templates lie in
-// "SkillList/", SkillSystem loads them, and the level is kept in the device's preferences. The kinds are in SkillKinds.h.
+// "SkillList/", SkillSystem loads them, and the level is kept in the device's preferences. The kinds are in
+// SkillKinds.h.
 #pragma once
 
 #include "base/Container.h"

@@ -11,7 +11,8 @@ COMPONENT(SkillItemUI, FIELD(Id), FIELD(SkillIcon), FIELD(Selected), FIELD(Skill
 void SkillLevelUI::SetLevel(int32_t level) {
     _level = level;
     int32_t index = 0;
-    for (const Ref<engine::Image>& pip : Rects) pip->SetColour(index++ < level ? Colour{0, 1, 0, 1} : Colour{0, 0, 0, 1});
+    for (const Ref<engine::Image>& pip : Rects)
+        pip->SetColour(index++ < level ? Colour{0, 1, 0, 1} : Colour{0, 0, 0, 1});
 }
 
 void SkillItemUI::InitializeSkill(const Ref<SkillSystem>& skillSystem, const Ref<SkillUIBehaviour>& screen) {

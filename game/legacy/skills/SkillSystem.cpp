@@ -9,7 +9,8 @@ COMPONENT(SkillSystem)
 
 void SkillSystem::OnCreated() {
     if (Instance) return Owner().Destroy();
-    engine::Scenes::OnLoaded.Subscribe(this, [this](const String&, engine::LoadMode) { _chachedSkillUiBehaviour = nullptr; });
+    engine::Scenes::OnLoaded.Subscribe(this,
+                                       [this](const String&, engine::LoadMode) { _chachedSkillUiBehaviour = nullptr; });
     Instance = this;
     Owner().KeepAcrossScenes();
     LoadSkillList();

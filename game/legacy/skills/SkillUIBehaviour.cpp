@@ -7,7 +7,8 @@
 
 COMPONENT(SkillScrollRectUI)
 COMPONENT(SkillUIBehaviour, FIELD(ScrollRects), FIELD(IncreseButton), FIELD(SkillIcon), FIELD(SkillName),
-          FIELD(SkillRank), FIELD(SkillDescription), HANDLER(IncreseSelectedSkill), HANDLER(OpenGetSkillPoints), HANDLER(UpdateSkillInfo))
+          FIELD(SkillRank), FIELD(SkillDescription), HANDLER(IncreseSelectedSkill), HANDLER(OpenGetSkillPoints),
+          HANDLER(UpdateSkillInfo))
 
 void SkillUIBehaviour::OnStarted() {
     _skillCollector = engine::Scenes::Find<SkillSystemPointsCollector>();

@@ -1,5 +1,6 @@
 #include "game/social/signin/Socials.h"
 
+#include "game/services/VelkarisConfig.h"
 #include "game/social/signin/SocialSdks.h"
 
 COMPONENT(Socials)
@@ -13,6 +14,7 @@ template <class Sdk> void Socials::AddSocial(SocialType socialType) {
 void Socials::OnCreated() {
     AddSocial<GooglePlaySocialSdk>(SocialType::GooglePlay);
     AddSocial<FacebookSocialSdk>(SocialType::Facebook);
+    if (!ContainerHolder::Get().Resolve<VelkarisConfig>()->DebugSignersEnabled) return; // they take any typed account
     AddSocial<DebugLoginerSocialSdk>(SocialType::DebugA);
     AddSocial<DebugLoginerSocialSdk>(SocialType::DebugB);
 }

@@ -76,7 +76,8 @@ TEST(OlderMenu, RewardsAndChatLinesShowWhatTheyAreGiven) {
     game.Play("open MainMenu\nwait Menu/MainMenu");
     auto notice = Scenes::Find<MainMenuUiRewardItemReachWindow>();
     int claims = 0;
-    notice->StartMessage("Day 2", "Gold", {}, [&] { claims++; }, CurrencyType::BLUEPRINTS, 250);
+    notice->StartMessage(
+        "Day 2", "Gold", {}, [&] { claims++; }, CurrencyType::BLUEPRINTS, 250);
     EXPECT_EQ(game.App().Print("RewardNotice"), "Day 2\nGold\n+ 250\nClaim\n");
     notice->StartRoutine(notice->ClaimLater());
     game.Play("tap Window/Claim\nwait gone RewardNotice/Window\nadvance 3");

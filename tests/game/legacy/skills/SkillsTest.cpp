@@ -93,7 +93,8 @@ TEST(Buffs, APlaceHasOneBoostAStatAndTheFactorAddsThemUp) {
         <BuffManager><list field="Stats"><BuffStat icon="icon_star"/></list></BuffManager>
         <BuffView effectText="#Text" icon="#Icon"/><object name="Text"><Text/></object><object name="Icon"><Image/></object>
         <CharactiristicsHolder><list field="fieldList"><CharactiristicField Id="Speed" Value="7"/></list></CharactiristicsHolder>
-        </object>)")->Copy();
+        </object>)")
+                                   ->Copy();
     BuffManager& buffs = *BuffManager::Instance;
     Ref<BuffStat> silver = buffs.GetBuffStatByName("EarningSoft");
     EXPECT_EQ(silver->TotalBuffValue(), 0);
