@@ -1,6 +1,8 @@
 #include "game/start/Launch.h"
 
 #include "engine/core/App.h"
+#include "engine/templates/Assets.h"
+#include "game/legacy/examples/leagues/LeaguesExample.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/start/Initializer.h"
 #include "game/start/TaskInitUserProfile.h"
@@ -65,10 +67,16 @@ Launch::Launch(LaunchOptions options) : _options(std::move(options)), _servers(S
     Keldrath::Initializer::ConfigOverrides = [this](VelkarisConfig& config) { Configure(config); };
     Keldrath::Initializer::Preset = _options.as;
     Keldrath::Initializer::Listen();
+    TavrinLib::Leagues::Initializer::StartServers = [this](Config& example) {
+        auto config = engine::Assets::Data<VelkarisConfig>("VelkarisConfig");
+        Configure(*config);
+        example.DynamicURL = config->DynamicURL;
+    };
 }
 
 Launch::~Launch() {
     Keldrath::Initializer::ConfigOverrides = nullptr;
+    TavrinLib::Leagues::Initializer::StartServers = nullptr;
     Keldrath::Initializer::Preset = PresetPlayer::none;
     Hasquell::TaskInitUserProfile::RestoreOnServer = nullptr;
     _hasOwnServers = false;

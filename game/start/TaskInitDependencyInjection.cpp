@@ -6,6 +6,7 @@
 #include "game/core/ContainerExtensions.h"
 #include "game/core/Services.h"
 #include "game/devtools/DebugProbes.h"
+#include "game/legacy/examples/leagues/LeaguesExampleGameInterface.h"
 #include "game/legacy/premium/ZYV_PremiumShop.h"
 #include "game/net/rooms/Services.h"
 #include "game/notifications/PushNotificationsDispatcher.h"
@@ -41,6 +42,7 @@ void TaskInitDependencyInjection::Run() {
     PushNotificationsDispatcher::RegisterServices(container);
     battlematch::RegisterServices(container);
     social::RegisterServices(container);
+    LeaguesExampleGameInterface::RegisterServices(container);
     container.RegisterSingleton<LockerUtils>();
     participants::RegisterServices(container);
     RegisterEngineSingleton<DedovododiRavizuDazudoveRozazuz>(container, "", true);

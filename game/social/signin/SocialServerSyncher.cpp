@@ -96,10 +96,6 @@ void SocialServerSyncher::CompleteSuccessSynch(const Binding& binding) {
 
 void SocialServerSyncher::ShowConflictPopup(const Binding& binding, const UserProfileData& cloud) {
     int32_t here = ContainerHolder::Get().Resolve<ExperienceModule>()->Exp();
-    auto takeCloud = [this, cloud] {
-        ServerSynch::ChangeCurrentPlayerId(cloud.playerId);
-        ShowRestartRequiredPopup();
-    };
     Keldrath::MessageBoxScreen::Show(
         {.Caption = "",
          .Description = _localization->Format("SocialBindConflictDetected",
@@ -107,13 +103,15 @@ void SocialServerSyncher::ShowConflictPopup(const Binding& binding, const UserPr
          .ButtonALabel = _localization->Get("SaveConflictChoseDevice"),
          .ButtonBLabel = _localization->Get("SaveConflictChoseCloud"),
          .ButtonAAction = Bound(this, [this, binding] { BindSocialForce(binding); }),
-         .ButtonBAction = Bound(this, takeCloud)});
+         .ButtonBAction = [player = cloud.playerId] { TakeCloudProgress(player); }});
 }
 
-void SocialServerSyncher::ShowRestartRequiredPopup() {
-    Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("progress_transfered_caption"),
-                                      .Description = _localization->Get("SaveConflictRestartDescription"),
-                                      .ButtonALabel = _localization->Get("OK"),
+void SocialServerSyncher::TakeCloudProgress(const Guid& playerId) {
+    ServerSynch::ChangeCurrentPlayerId(playerId);
+    auto texts = ContainerHolder::Get().Resolve<ILocalization>();
+    Keldrath::MessageBoxScreen::Show({.Caption = texts->Get("progress_transfered_caption"),
+                                      .Description = texts->Get("SaveConflictRestartDescription"),
+                                      .ButtonALabel = texts->Get("OK"),
                                       .ButtonAAction = &ApplicationQuit::Quit});
 }
 

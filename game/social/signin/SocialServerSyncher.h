@@ -10,6 +10,13 @@ class ILocalization;
 
 class SocialServerSyncher : public Referable {
 public:
+    // Of the player who has the account.
+    struct UserProfileData {
+        explicit UserProfileData(const Bytes& profile);
+        Guid playerId;
+        int32_t experience = 0;
+    };
+
     explicit SocialServerSyncher(const String& name) : socialName(name) {}
 
     const String socialName;
@@ -22,16 +29,12 @@ public:
     void Synch(const Ref<SocialAuthData>& authData, CompleteHandler completeHandler);
     void Desynch(); // the server keeps the binding
 
+    static void TakeCloudProgress(const Guid& playerId); // and asks the player to restart the game
+
 private:
     struct Binding {
         Ref<SocialAuthData> authData;
         CompleteHandler completeHandler;
-    };
-    // Of the player who has the account.
-    struct UserProfileData {
-        explicit UserProfileData(const Bytes& profile);
-        Guid playerId;
-        int32_t experience = 0;
     };
 
     void BindSocial(const Binding& binding);
@@ -39,7 +42,6 @@ private:
     void BindSocialForce(const Binding& binding);
     void CompleteSuccessSynch(const Binding& binding);
     void ShowConflictPopup(const Binding& binding, const UserProfileData& cloud);
-    void ShowRestartRequiredPopup();
     void ShowPopupError(const Binding& binding, const String& error);
 
     Service<ILocalization> _localization;

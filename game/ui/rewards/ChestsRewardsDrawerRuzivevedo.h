@@ -21,6 +21,11 @@ public:
 
     static String GetFixedIconNameByModuleId(const String& moduleId); // all grades of a module share one picture
 
+protected:
+    void Show(const String& sprite, const String& nameKey); // without a sprite there is no icon
+
+    Ref<engine::Text> _name, _amount;
+
 private:
     Ref<ChestsRewardDef> GetConsumableRandomReward(const ChestsRewardDef& reward) const;
     void SetRarityView(int32_t rarity);
@@ -31,11 +36,9 @@ private:
     void SetColorView(const String& paint);
     void SetBpView(const ChestsRewardDef& reward);
     void SetLockerView(const String& locker);
-    void Show(const String& sprite, const String& nameKey);
 
     Colour _uncommonColor, _rareColor, _mythicColor;
     Ref<engine::Sprite> _commonSprite, _mythicSprite;
-    Ref<engine::Text> _name, _amount;
     Ref<engine::Image> _icon, _colorIcon;
     Ref<engine::Image> _frame, _bkgImage, _light; // optional
     Ref<UiBlueprintsItem> _blueprint;             // optional

@@ -7,6 +7,9 @@
 #include "engine/ui/layout/UiTransform.h"
 
 class CurveCardMover : public engine::Behaviour {
+public:
+    void SetOffset(float offset) { _Offset = offset; } // where the curve's 1 lies
+
 protected:
     void OnEnabled() override { _startTimestamp = engine::Time::Game; }
     void OnFrame() override;

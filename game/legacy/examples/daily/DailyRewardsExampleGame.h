@@ -1,0 +1,23 @@
+// The part of the host game in the daily rewards' example: it describes the days, claims and resets by command, and
+// takes every advert as watched.
+#pragma once
+
+#include "engine/core/Behaviour.h"
+#include "game/services/texts/ILocalization.h"
+#include "game/ui/hangar/hub/IDailyRewardsConcreteGameInterface.h"
+
+class DailyRewardModule;
+
+class DailyRewardsExampleGame : public engine::Behaviour, public IDailyRewardsConcreteGameInterface {
+public:
+    DailyRewardsVisualData GetRewardVisualData(const DailyRewardsDef& row) override;
+    void ShowAds(std::function<void(bool)> watched) override;
+    bool Claim(bool withBonus) override;
+    void ResetRewards() override;
+
+    int32_t Refresh(); // the day that can be claimed now, 0 for none
+
+private:
+    Service<DailyRewardModule> _dailyRewards;
+    Service<ILocalization> _localizationData;
+};

@@ -1,0 +1,36 @@
+#include "game/legacy/examples/quests/QuestsExample.h"
+
+#include "engine/core/App.h"
+#include "engine/core/Frame.h"
+#include "game/legacy/examples/Harness.h"
+
+COMPONENT(QuestsDefinitionsContainer)
+COMPONENT(ConflictPlayer)
+
+QuestsTestDefinitions::QuestsTestDefinitions() {
+    Table(Localization, "Localization");
+    Table(Quests, "Quests", QuestsDict);
+    Table(ChestsRewardDefs, "ChestRewards", ChestsRewardDefDict);
+}
+
+namespace TavrinLib::Quests {
+
+static const engine::AppPart questsExamplePart(
+    "quests example", [] { engine::App::OnBeforeFirstScene.Subscribe(&Initializer::InitOnLevelLoad); }, nullptr);
+
+void Initializer::InitOnLevelLoad(const String& scene) {
+    if (scene != "QuestsExampleScene") return;
+    Harness::Start(*New<TaskQueue>(), New<TaskInitDependencyInjection>(), New<TaskInitScene>());
+}
+
+void TaskInitDependencyInjection::Run() {
+    Harness::InstallServices<QuestsDefinitionsContainer>();
+    OnComplete(*this);
+}
+
+void TaskInitScene::Run() {
+    Harness::InstallPlayer<QuestsDefinitionsContainer>();
+    OnComplete(*this);
+}
+
+} // namespace TavrinLib::Quests
