@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/devtools/DebugMenuController.h"
 #include "game/devtools/DebugParameters.h"
+#include "game/devtools/DebugProbes.h"
 #include "game/devtools/DebugShipData.h"
 #include "game/devtools/DisplayFPSScript.h"
 #include "game/devtools/FileUtility.h"
@@ -12,6 +13,8 @@
 #include "game/devtools/GUIScaler.h"
 #include "game/devtools/ObjectsStatistic.h"
 #include "game/devtools/UiBotController.h"
+#include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
+#include "game/start/SteppedGame.h"
 
 #include <gtest/gtest.h>
 
@@ -114,4 +117,17 @@ TEST(DebugTools, FindsResourceFoldersWithinEachOther) {
               (std::vector{root / "a/Resources", root / "a/Resources/Resources"}));
     EXPECT_EQ(FileUtility::AssetsRelativePath(root / "a", root), "Assets/a");
     EXPECT_THROW(FileUtility::AssetsRelativePath("/elsewhere", root), std::invalid_argument);
+}
+
+TEST(DebugTools, ProfilesThatArriveAreLogged) {
+    SteppedGame game;
+    engine::Object::Create("Probe")->Add<Keldrath::DebugDrawPlayerProfile>();
+    game.App().Frames();
+    auto profile = New<DerozuvuzuVudoviDazirev>(ServerShared::PlayerProfile::ProfileDTO{.IntStats = {{"Probed", 1}}});
+    std::atomic<int> lines = 0;
+    int sink = Log::AddSink([&](LogKind, const String& text, const String&) { lines += text.Contains("Probed"); });
+    for (bool success : {false, true})
+        game.Get<ZirazadudiRiviveDiduridIrided>()->OnPlayerProfilesReceived(success, {profile, profile});
+    Log::RemoveSink(sink);
+    EXPECT_EQ(lines, 2);
 }

@@ -4,6 +4,7 @@
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerEquipment.h"
+#include "game/battle/player/PlayerScoresComparer.h"
 #include "game/battle/player/PlayerShipSlots.h"
 #include "game/battle/player/PlayerStatusController.h"
 #include "game/battle/rewards/RewardTracker.h"
@@ -172,6 +173,7 @@ TEST(Participant, AKillReachesQuestsAndRewardsOfThatBattleOnly) {
     ASSERT_TRUE(battle.game.Until([] { return Utilities::IsMainMenu; }, 30));
     ASSERT_EQ(RewardTracker::instance->GetTrackedRewards().Count(), 1);
     EXPECT_EQ(RewardTracker::instance->GetTrackedRewards()[0]->GetDisplayName(), "Boat sunk");
+    EXPECT_EQ(RewardTracker::instance->GetRewardDetails("Kil")->LocalizedName, "Boat sunk");
     List<CurrencyCost> won =
         RewardTracker::instance->AddBattleReward(RewardSource::TDMWin, true)->GetEarningsWithMultiplayer();
     ASSERT_EQ(won.Count(), 1);
@@ -214,6 +216,11 @@ TEST(SlotInfo, PacksAsOthersReadIt) {
         EXPECT_EQ(slot.ToLong(), packed);
         EXPECT_EQ(SlotInfo::FromLong(packed), slot);
     }
+}
+
+TEST(ScoreLines, AreOneWhenTheirVesselIs) {
+    EXPECT_TRUE(PlayerScoresComparer::Equals({.kills = 1, .id = 1001}, {.kills = 2, .id = 1001}));
+    EXPECT_FALSE(PlayerScoresComparer::Equals({.id = 1001}, {.id = 2001}));
 }
 
 TEST(BattleRewards, OnlyGoldFollowsTheDefinition) {
