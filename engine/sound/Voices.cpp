@@ -95,7 +95,7 @@ bool Voices::Ready() { return soundEntries::ready; }
 const SoundEntry* Voices::Entry(std::string_view name) {
     auto found = soundEntries::all.find(std::string(name));
     if (found != soundEntries::all.end()) return &found->second;
-    if (soundEntries::reported.emplace(name).second) Log::Warning("No sound \"{}\"", name);
+    if (soundEntries::reported.emplace(name).second) Log::Error("No sound \"{}\"", name);
     return nullptr;
 }
 

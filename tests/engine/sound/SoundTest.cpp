@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/Mixer.h"
+#include "tests/ExpectError.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -23,6 +24,7 @@ TEST(Sound, RunsInRealTimeAndEndsWithItsRecording) {
     EXPECT_TRUE(loop.IsPlaying());
     app.Run(0.3f);
     EXPECT_FALSE(loop.IsPlaying());
+    ExpectError("no_such_sound");
     EXPECT_FALSE(Sound::Play("no_such_sound").IsPlaying());
 }
 
