@@ -24,16 +24,47 @@ DriveFile::DriveFile(const std::filesystem::path& path) {
 
 void DriveFile::Read(std::istream& lines, const std::string& name) {
     int number = 0;
+    std::optional<size_t> loop; // its first step
     for (std::string line; std::getline(lines, line);) {
         number++;
         std::string text = DriveWords(line).Rest();
         if (text.empty() || text.starts_with('#')) continue;
         try {
-            _steps.push_back({number, text, ReadStep(text)});
+            if (text == "repeat" && !loop)
+                loop = _steps.size();
+            else if (text.starts_with("until ") && loop)
+                CloseLoop(*std::exchange(loop, {}), number, text);
+            else
+                _steps.push_back({number, text, ReadStep(text)});
         } catch (const Error& error) {
             throw FormatError(fmt::format("{}:{}: {}: {}", name, number, text, error.what()));
         }
     }
+    if (loop) throw FormatError(fmt::format("{}: \"until\" is missing", name));
+}
+
+static void PlayInLoop(const DriveFile::Step& step, Driver& driver, int round) {
+    try {
+        step.play(driver);
+    } catch (const Error& error) {
+        throw Error(fmt::format("round {}, line {}: {}: {}", round, step.line, step.text, error.what()));
+    }
+}
+
+void DriveFile::CloseLoop(size_t first, int line, const std::string& text) {
+    static constexpr int MostRounds = 20;
+    std::vector<Step> body(_steps.begin() + static_cast<ptrdiff_t>(first), _steps.end());
+    if (!std::ranges::all_of(body, [](const Step& step) { return !!step.play; }))
+        throw FormatError("a loop cannot quit");
+    auto play = [body, goal = DriveTarget::Read(String(text.substr(text.find(' '))))](Driver& driver) {
+        for (int round = 1; round <= MostRounds; round++) {
+            for (const Step& step : body) PlayInLoop(step, driver, round);
+            if (goal.IsVisible()) return;
+        }
+        throw Error(fmt::format("it is not there after {} rounds", MostRounds));
+    };
+    _steps.resize(first);
+    _steps.push_back({line, text, play});
 }
 
 std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
@@ -95,6 +126,13 @@ std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
         for (const auto& part : path) leaves |= part == "..";
         if (leaves) throw FormatError("a picture is a .png below --out");
         play = [=](Driver& driver) { driver.Shot(picture); };
+    } else if (name == "if") {
+        auto target = DriveTarget::Read(words);
+        auto step = ReadStep(words.Rest());
+        if (!step) throw FormatError("\"quit\" takes no condition");
+        play = [=](Driver& driver) {
+            if (target.IsVisible()) step(driver);
+        };
     } else if (name == "expect") {
         if (!words.Take("error")) throw FormatError("\"error\" is missing");
         play = [part = words.Quoted()](Driver& driver) { driver.ExpectError(part); };

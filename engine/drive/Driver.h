@@ -13,6 +13,8 @@
 //     print TARGET                 the visible texts under it
 //     shot FILE.png                saves the picture below --out
 //     expect error "TEXT"          a logged error fails the run, unless it holds a text that was declared so
+//     if TARGET STEP               only when it is visible now
+//     repeat … until TARGET        the lines between, again and again until it is visible; 20 rounds at most
 //     quit
 //
 // The game adds steps of its own with `DriveStep`, such as `skip HOURS`.
@@ -87,6 +89,7 @@ public:
 
 private:
     void Read(std::istream& lines, const std::string& name);
+    void CloseLoop(size_t first, int line, const std::string& text); // makes one step of those from `first` on
     static std::function<void(Driver&)> ReadStep(std::string_view line);
     std::vector<Step> _steps;
 };

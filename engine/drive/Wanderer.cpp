@@ -19,6 +19,7 @@ void Wanderer::Wander(float seconds) {
     constexpr float LongestDeadEnd = 30;
     constexpr size_t DeedsToTell = 8;
     App::IgnoresQuit = true;
+    _screensChangedAt = Time::Real;
     try {
         for (float end = Time::Real + seconds, offeredAt = Time::Real; Time::Real < end;) {
             Look();
@@ -29,6 +30,7 @@ void Wanderer::Wander(float seconds) {
             if (_lastDeeds.size() > DeedsToTell) _lastDeeds.erase(_lastDeeds.begin());
             _driver.Advance(_random.Value() < 0.15f ? 0 : _random.Range(0.2f, 1.5f)); // some are in a hurry
         }
+        if (Conclude) Conclude(_driver);
     } catch (const Error& error) {
         App::IgnoresQuit = false;
         throw Error(
@@ -45,8 +47,11 @@ std::vector<Wanderer::Choice> Wanderer::Reachable() const {
             bool takesPress =
                 dynamic_cast<IPointerClick*>(component.Get()) || dynamic_cast<IPointerDown*>(component.Get());
             if (!takesPress || !Sight::IsVisible(component->Owner())) continue;
-            if (std::optional<Vec2> point = Sight::Reach(component->Owner()))
-                choices.push_back({*point, Sight::PathOf(component->Owner())});
+            std::optional<Vec2> point = Sight::Reach(component->Owner());
+            if (!point) continue;
+            choices.push_back({*point, Sight::PathOf(component->Owner())});
+            if (DoesNothing && DoesNothing(component->Owner()))
+                throw Error("a button does nothing: " + choices.back().path.Std());
         }
     return choices;
 }
@@ -82,13 +87,31 @@ void Wanderer::Act(const std::vector<Choice>& choices) {
     }
 }
 
-// A text counts as cut when it is so twice running: a panel that is still opening may be too small for it.
 void Wanderer::Look() {
-    std::set<std::string> cut;
-    for (const Canvas* canvas : Canvas::All()) {
+    if (Inspect) Inspect();
+    NoteScreens();
+    ReadTexts();
+}
+
+// Controls that can be pressed and never lead elsewhere are a dead end too.
+void Wanderer::NoteScreens() {
+    constexpr float LongestStay = 900; // no battle lasts so long
+    std::set<std::string> now;
+    for (const Canvas* canvas : Canvas::All())
         if (Canvas::RootOf(canvas->Owner()).Get() == canvas)
             for (const Transform* child : canvas->Place().Children())
-                if (Sight::IsVisible(child->Owner())) _screens.insert(child->Owner().Name().Std());
+                if (Sight::IsVisible(child->Owner())) now.insert(child->Owner().Name().Std());
+    if (now != _screensNow) _screensChangedAt = Time::Real;
+    if (Time::Real - _screensChangedAt > LongestStay)
+        throw Error(fmt::format("no way out of {}", fmt::join(now, " ")));
+    _screens.insert(now.begin(), now.end());
+    _screensNow = std::move(now);
+}
+
+// A text counts as cut when it is so twice running: a panel that is still opening may be too small for it.
+void Wanderer::ReadTexts() {
+    std::set<std::string> cut;
+    for (const Canvas* canvas : Canvas::All()) {
         for (const Graphic* graphic : canvas->Graphics()) {
             auto* text = dynamic_cast<const Text*>(graphic);
             if (!text || text->GetText().IsNullOrEmpty() || !Sight::IsVisible(text->Owner())) continue;

@@ -1,5 +1,6 @@
 // The driver's step `wander`: a curious stranger who presses whatever a finger could reach, drags, types and goes back,
-// all by a seed. It prefers what it has pressed least, and throws at the first thing that would put a player off.
+// all by a seed. It prefers what it has pressed least, and throws at the first thing that would put a player off: a
+// logged error, a text that is cut or shows its key, a button that does nothing, a place with no way out.
 #pragma once
 
 #include "engine/drive/Driver.h"
@@ -13,8 +14,11 @@ namespace engine {
 class Wanderer {
 public:
     // What only the game knows.
-    static inline std::function<bool()> MayOfferNothing;        // no control is fine now, as in a battle
-    static inline std::function<bool(const String&)> IsTextKey; // it stands where its translation should
+    static inline std::function<bool()> MayOfferNothing;          // no control is fine now, as in a battle
+    static inline std::function<bool(const String&)> IsTextKey;   // it stands where its translation should
+    static inline std::function<bool(const Object&)> DoesNothing; // a button that nobody listens to
+    static inline std::function<void()> Inspect;                  // between any two deeds; throws at a fault
+    static inline std::function<void(Driver&)> Conclude;          // the same, at the end
 
     Wanderer(Driver& driver, int32_t seed) : _driver(driver), _random(seed) {}
     void Wander(float seconds); // prints the screens that it saw
@@ -28,11 +32,14 @@ private:
     const Choice& Choose(const std::vector<Choice>& choices);
     void Act(const std::vector<Choice>& choices);
     void Look();
+    void ReadTexts();
+    void NoteScreens();
 
     Driver& _driver;
     Random _random;
     std::map<std::string, int> _presses; // by path
-    std::set<std::string> _screens, _cutTexts;
+    std::set<std::string> _screens, _screensNow, _cutTexts;
+    float _screensChangedAt = 0;
     std::vector<std::string> _lastDeeds;
 };
 

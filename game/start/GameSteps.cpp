@@ -1,13 +1,20 @@
 // What the game adds to the driver:
 //
 //     skip HOURS        moves the calendar of the game and of its own servers on
+//
+// and what `wander` must know of this game.
 #include "base/Clock.h"
 #include "engine/core/Frame.h"
+#include "engine/core/Time.h"
 #include "engine/drive/Wanderer.h"
+#include "engine/ui/widgets/Button.h"
 #include "game/core/Utilities.h"
+#include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/LocalizationData.h"
 #include "game/start/Launch.h"
+#include "game/ui/widgets/UIColorButton.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace gameSteps {
 
@@ -40,7 +47,42 @@ static bool IsTextKey(const String& text) {
     return wasAskedFor || isTranslatable;
 }
 
+static bool DoesNothing(const engine::Object& control) {
+    auto button = control.Find<engine::Button>();
+    if (!button || button->OnClick.HasSubscribers()) return false;
+    if (button->Tint() == Colour{1, 1, 1}) return false; // it only shields what lies behind it
+    for (const auto& part : control.All<engine::Component>()) {
+        if (auto coloured = part.As<Keldrath::UIColorButton>()) {
+            if (coloured->OnClickEvent.HasSubscribers()) return false;
+        } else if (part.As<engine::IPointerClick>() || part.As<engine::IPointerDown>()) {
+            if (!part.As<engine::Button>() && part->Described().Name() != "UiButton") return false;
+        }
+    }
+    return true;
+}
+
+static void RequireCommandsToWork() {
+    if (Service<CommandProcessor> commands; commands && commands->BlockedUntilGameRestart)
+        throw Error("a command failed, or the server has refused one");
+}
+
+// The server compares the hashes of both states behind every batch, so one more command brings everything to light.
+static void RequireEqualHashes(Driver& driver) {
+    Service<CommandProcessor> commands;
+    Service<IStorage> storage;
+    if (!commands || !storage) return;
+    commands->SetSyncAllowed(true); // also in the middle of a tutorial
+    SharedLogicCommand::RuzivevedoDailyRewardsModule::RefreshTime();
+    for (float start = engine::Time::Real; !commands->RAMBuffer.commandsList.IsEmpty() || storage->IsHaveAnyCommands();
+         driver.NextFrame())
+        if (engine::Time::Real - start > Driver::Patience) throw Error("the server does not take the last commands");
+    RequireCommandsToWork();
+}
+
 static void TeachWanderer() {
+    engine::Wanderer::DoesNothing = &DoesNothing;
+    engine::Wanderer::Inspect = &RequireCommandsToWork;
+    engine::Wanderer::Conclude = &RequireEqualHashes;
     engine::Wanderer::MayOfferNothing = [] { return Utilities::IsBattleScene; };
     engine::Wanderer::IsTextKey = &IsTextKey;
     LocalizationData::OnMissingKey = [](const String& key) {
