@@ -102,8 +102,7 @@ void Wanderer::NoteScreens() {
             for (const Transform* child : canvas->Place().Children())
                 if (Sight::IsVisible(child->Owner())) now.insert(child->Owner().Name().Std());
     if (now != _screensNow) _screensChangedAt = Time::Real;
-    if (Time::Real - _screensChangedAt > LongestStay)
-        throw Error(fmt::format("no way out of {}", fmt::join(now, " ")));
+    if (Time::Real - _screensChangedAt > LongestStay) throw Error(fmt::format("no way out of {}", fmt::join(now, " ")));
     _screens.insert(now.begin(), now.end());
     _screensNow = std::move(now);
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Tags.h"
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
+#include "engine/motion/Animator.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/canvas/Canvas.h"
@@ -95,7 +96,9 @@ void Mission_Tutorial::SetUp() {
     MoveTutorial = _currentControlsPreset->_upButtonTutorialHighlight;
     WeaponTutorial = _currentControlsPreset->_specialWeaponTutorialHighlight;
 
-    for (const Ref<engine::Object>& part : engine::Tags::All("HudHideInTutorial")) part->SetActive(false);
+    bool mayLeave = _ownPreset.has_value(); // who has passed the training before
+    for (const Ref<engine::Object>& part : engine::Tags::All("HudHideInTutorial"))
+        part->SetActive(mayLeave && part->Name() == "Exit");
     RightTouchControl->EnableSticks(false);
     _currentControlsPreset->HideAll();
     ZoomButton->SetActive(false);
@@ -128,6 +131,7 @@ Routine Mission_Tutorial::Arrive() {
 }
 
 void Mission_Tutorial::SetCameraFollowing(bool following) {
+    Camera->Camera->Find<engine::Animator>()->SetEnabled(!following);
     Camera->Find<CameraTargetingControl>()->SetEnabled(following);
     Camera->Find<CameraFovControl>()->SetEnabled(following);
     Camera->Camera->Place().SetLocalPosition({});

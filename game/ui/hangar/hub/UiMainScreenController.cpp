@@ -1,6 +1,7 @@
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 
 #include "engine/core/App.h"
+#include "engine/core/Scenes.h"
 #include "engine/input/Input.h"
 #include "game/analytics/AdsManager.h"
 #include "game/battle/match/DefeatScreen.h"
@@ -57,8 +58,15 @@ void UiMainScreenController::OnStarted() {
     _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { CheckBattleHint(); });
     _gui->OnChangeScreen.Subscribe(this, &UiMainScreenController::OnChangeScreen);
     CallLater(5, [this] { InitChat(); }); // the lines from before the login are no news
+    if (!_tutorialModule->IsFirstAfterBattleTutorial()) return;
+    CallLater(10, [this] { SetFirstTimeBool(); });
+    engine::Scenes::OnReplacing.Subscribe(this, &UiMainScreenController::SetFirstTimeBool); // for who leaves sooner
+}
+
+// Only the first visit after the training is without the daily reward.
+void UiMainScreenController::SetFirstTimeBool() {
     if (_tutorialModule->IsFirstAfterBattleTutorial())
-        CallLater(10, [] { SharedLogicCommand::TutorialModule::SetIsFirstAfterBattleTutorial(false); });
+        SharedLogicCommand::TutorialModule::SetIsFirstAfterBattleTutorial(false);
 }
 
 void UiMainScreenController::OnEnabled() { CheckBattleHint(); }

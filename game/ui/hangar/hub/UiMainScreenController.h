@@ -44,6 +44,7 @@ private:
     void OnSubbaseScreen(bool open);
     void OnCapReached(const String& itemId);
     void AnnounceNewEvent() const;
+    void SetFirstTimeBool();
     void ShowBattleCorner();
     void CheckBattleHint();
     void AskToLeave();
