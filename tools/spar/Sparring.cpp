@@ -3,6 +3,7 @@
 #include "base/MessagePack.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Time.h"
+#include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/match/GameModeHelper.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
@@ -58,9 +59,18 @@ void Sparring::Fight() {
         _game.App().Run(LookEvery);
         _seconds = Time::Game - *_startedAt;
         _stuck.Look();
+        CountCovers();
         if (!_firstShot) LookForFirstShot();
     }
     _ownHull = PlayerController::GlobalPlayer->GetHealthProcent();
+}
+
+void Sparring::CountCovers() {
+    for (const Ref<PlayerController>& vessel : PlayerController::PlayerList) {
+        const BotCover& cover = vessel->CurrentBotBehaviour()->Cover();
+        if (vessel->IsDead() || !cover.Cell()) continue;
+        (cover.Hides() ? _secondsInCover : _secondsToCover) += LookEvery;
+    }
 }
 
 void Sparring::LookForFirstShot() {
@@ -124,8 +134,8 @@ String Sparring::Summary() const {
 
 String Sparring::Details() const {
     return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} retaken={} grabbed={}/{} "
-                  "stuck_at={}",
+                  "to_cover={:.0f} in_cover={:.0f} stuck_at={}",
                   _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths, _ownHull * 100,
                   Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken,
-                  _pointsGrabbed, _pointsOffered, _stuck.Worst);
+                  _pointsGrabbed, _pointsOffered, _secondsToCover, _secondsInCover, _stuck.Worst);
 }

@@ -23,6 +23,7 @@ private:
     void FetchResult();
     void Leave();
     void OnServerMessage(const PhotonServerMessageHandler::Message& message);
+    void CountCovers();
     void LookForFirstShot();
     void Await(const char* what, float seconds, const std::function<bool()>& test);
     int Total(std::string_view figure) const; // over all vessels, as the server reported it
@@ -41,6 +42,7 @@ private:
     StuckWatch _stuck;
     int _kills = 0, _ownDeaths = 0;
     float _ownHull = 0; // its share, at the end
+    float _secondsToCover = 0, _secondsInCover = 0; // of all bots together
     int _zonesTaken = 0, _zonesRetaken = 0, _pointsOffered = 0, _pointsGrabbed = 0;
     Map<int, int> _zoneOwners;
 };

@@ -11,14 +11,13 @@ constexpr float Progress = 40; // about a boat's length
 constexpr float Arrived = 75;  // beside the last cell of its path
 } // namespace
 
-// Whoever turns on the spot towards an enemy in range, holds an objective or has arrived, wants to stay.
+// Whoever turns on the spot towards an enemy in range, lies in cover, holds an objective or has arrived, wants to stay.
 bool StuckWatch::WantsToMove(const PlayerController& vessel) {
     BotBehaviour& driver = *vessel.CurrentBotBehaviour();
-    bool fights = driver.TargetInWeaponRange && driver.BehaviourPrioritet() == BehaviourPrioritet::Attack;
     bool holds = vessel.CurrentCapturePoint() || vessel.CurrentGrabPoint();
     const NodePath& path = driver.PathNEW();
     bool hasWay = !path.empty() && Distance(path.back()->worldPosition, vessel.Place().Position()) > Arrived;
-    return vessel.IsSpawned() && !vessel.IsDead() && !fights && !holds && hasWay;
+    return vessel.IsSpawned() && !vessel.IsDead() && !driver.HoldsPosition() && !holds && hasWay;
 }
 
 void StuckWatch::Look() {

@@ -83,11 +83,17 @@ void BotBehaviour::PerformMovement() {
 
     UpdateRole();
     if (_rooms->IsOffline() && !Player().IsGlobalPlayer()) return;
-    UpdatePath();
-    if (TargetInWeaponRange && BehaviourPrioritet() == BehaviourPrioritet::Attack)
+    UpdateCover();
+    if (!_cover.Cell()) UpdatePath();
+    if (HoldsPosition())
         RotateToAttackTarget();
     else
         MoveByPath();
+}
+
+bool BotBehaviour::HoldsPosition() {
+    if (_cover.Cell()) return _cover.Hides();
+    return TargetInWeaponRange && BehaviourPrioritet() == BehaviourPrioritet::Attack;
 }
 
 // ---- roles
@@ -137,9 +143,29 @@ void BotBehaviour::UpdateRole() {
     _aiRoleUpdateTimer = 0;
 }
 
+// ---- cover
+
+// Cover is looked for when a new path is due, and replaces it.
+void BotBehaviour::UpdateCover() {
+    if (_aiPositionUpdateTimer >= _targetUpdateTimer && WantsCover()) _cover.Seek(Player(), Target);
+    if (!_cover.Cell()) return;
+    _cover.Update(Player());
+    _pathNEW.clear();
+    if (_cover.Cell()) _pathNEW.push_back(_cover.Cell());
+}
+
+// Nobody gives an objective up for it, and the player's autopilot never runs.
+bool BotBehaviour::WantsCover() {
+    PlayerController& bot = Player();
+    return bot.IsBot() && bot.GetHealthProcent() < CurrentBotMovementBehaviour()->CoverBelow() && bot.IsAttacked() &&
+           BehaviourPrioritet() == BehaviourPrioritet::Attack && Target &&
+           bot.CheckPlayerVisibility(Target->playerController) && !bot.CurrentCapturePoint() && !bot.CurrentGrabPoint();
+}
+
 // ---- paths
 
 void BotBehaviour::ResetPath() {
+    _cover.Leave();
     _pathNEW.clear();
     _pathReturned = _shouldUpdatePath = true;
     _aiPositionUpdateTimer = 999;

@@ -4,6 +4,7 @@
 // It also spreads periodic work over frames: other components of the vessel do theirs only while `ShouldUpdate`.
 #pragma once
 
+#include "game/battle/bots/BotCover.h"
 #include "game/battle/bots/BotMovementBehaviour.h"
 #include "game/battle/bots/Unwedger.h"
 #include "game/battle/navigation/Node.h"
@@ -35,10 +36,12 @@ public:
     void ChangeBotMovementType(S::BotMovementType role); // on all clients; nothing when it is the present one
     ::BehaviourPrioritet BehaviourPrioritet();
     bool ShouldUpdateRole();
+    bool HoldsPosition(); // to fight, or in cover
 
     PlayerController& Player() const;
     const Ref<BotMovementBehaviour>& CurrentBotMovementBehaviour();
     const Ref<BotMovementBehaviourSwitcher>& CurrentBotMovementBehaviourSwitcher(); // none beyond the holder's levels
+    const BotCover& Cover() const { return _cover; }
     const NodePath& PathNEW() const { return _pathNEW; }
 
 protected:
@@ -49,6 +52,8 @@ protected:
 private:
     void SetBotMovementType(S::BotMovementType role); // remote
     void UpdateRole();
+    void UpdateCover();
+    bool WantsCover();
     void UpdatePath();
     bool GetPath();
     bool GetPathToPosition(Vec3 goal);
@@ -83,6 +88,7 @@ private:
     float _botMovementStrafe = 0, _botMovementUp = 0;
     float _maxAngular = 0, _maxVelocity = 0; // the highest seen, which tell its turning radius
     Unwedger _unwedger;
+    BotCover _cover;
     bool _shouldUpdateCahced = false;
     int _lastStep = 0; // the physics step count of the last frame
 };

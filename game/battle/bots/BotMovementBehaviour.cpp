@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-DATA(BotMovementBehaviour, FIELD(_behaviourPrioritet), FIELD(_sideSeconds))
+DATA(BotMovementBehaviour, FIELD(_behaviourPrioritet), FIELD(_coverBelow), FIELD(_sideSeconds))
 
 Vec3 BotMovementBehaviour::GetTarget(BotBehaviour& driver) {
     Vec3 goal = GetMovementTarget(driver);

@@ -24,6 +24,7 @@ public:
     virtual void BroadcastOnDestroy() {} // the bot gives this role up, or is gone
     Ref<BotMovementBehaviour> ShallowCopy() const { return Clone(); }
 
+    float CoverBelow() const { return _coverBelow; }
     BehaviourPrioritet CurrentBehaviourPrioritet() const { return _behaviourPrioritet; }
     void SetCurrentBehaviourPrioritet(BehaviourPrioritet priority) { _behaviourPrioritet = priority; }
 
@@ -43,6 +44,7 @@ protected:
     BehaviourPrioritet _behaviourPrioritet = BehaviourPrioritet::Movement;
 
 private:
+    float _coverBelow = 0; // with less than this share of its hull, a bot under fire takes cover
     float _sideSeconds = 10; // for which a side is kept
     float _sideUntil = 0;
     Vec3 _side;

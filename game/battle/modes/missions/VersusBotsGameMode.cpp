@@ -10,14 +10,19 @@ void VersusBotsGameMode::OnServerMessage(const ServerMessage& message) {
         Log::Info("{} : Begin match!", ClassName());
         BeginMatch();
     } else if (message.FinishMatch) {
-        PlayerScore = message.FinishMatch->Team0Score;
+        TakeScore(message.FinishMatch->Team0Score);
         OnFinishMatchServerMessage(*message.FinishMatch);
     } else if (message.UpdateMatchTimer) {
-        PlayerScore = message.UpdateMatchTimer->Team0Score;
-        _scoreUIBehaviour->SetTeamScore(0, PlayerScore);
+        TakeScore(message.UpdateMatchTimer->Team0Score);
     } else if (message.BotsWaveRequest) {
         OnBotsWaveRequest(message.BotsWaveRequest->Wave);
     }
+}
+
+// The stored result is read from the score table, so that gets the final score too.
+void VersusBotsGameMode::TakeScore(int score) {
+    PlayerScore = score;
+    _scoreUIBehaviour->SetTeamScore(0, score);
 }
 
 void VersusBotsGameMode::ReportWave(const List<int32_t>& viewIds, const List<int32_t>& teams) {

@@ -25,4 +25,7 @@ protected:
     int PlayerScore = 0;
     int _botPhotonViewId = BOT_PHOTON_VIEWID;
     Service<Definitions> _defs;
+
+private:
+    void TakeScore(int score);
 };
