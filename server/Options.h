@@ -18,11 +18,15 @@ struct Options {
     bool groupB = false; // the experiment group of new players
 
     void UseFreePorts() { gamePort = friendsPort = chatPort = roomsPort = 0; }
+    int MostClients() const; // of the rooms, and of the chat
 };
 
 // Requests from the machine itself are trusted to name any player.
 inline bool IsLoopback(std::string_view address) {
     return address.starts_with("127.") || address == "::1" || address == "::ffff:127.0.0.1" || address == "localhost";
 }
+
+// Every round of a server looks at each place for a client, taken or not. One machine has few.
+inline int Options::MostClients() const { return IsLoopback(bind) ? 64 : 1000; }
 
 } // namespace server

@@ -13,6 +13,13 @@ namespace {
 
 Random particleRandom(20481); // of its own, so that effects never change what players agree on
 float From(Vec2 range) { return range.x == range.y ? range.x : particleRandom.Range(range.x, range.y); }
+
+// Two parabolas that are within 0.06 of the sine of a positive angle: thousands of bubbles sway in every frame.
+float Wave(float radians) {
+    float turns = radians / (360 * Radians), x = turns - static_cast<float>(static_cast<int>(turns)) - 0.5f;
+    return x * (16 * std::abs(x) - 8);
+}
+
 const Frame::Hook advanceParticles(Step::Particles, &ParticleSystem::AdvanceAll);
 
 } // namespace
@@ -155,7 +162,7 @@ void ParticleSystem::Move(float seconds) {
         p.position += p.velocity * seconds;
         if (sway > 0) {
             float phase = p.age * 3 + p.life * 40;
-            p.position += Vec3(std::sin(phase), 0, std::cos(phase * 0.8f)) * (sway * seconds);
+            p.position += Vec3(Wave(phase), 0, Wave(phase * 0.8f + 90 * Radians)) * (sway * seconds);
         }
         p.angle += p.spin * seconds;
         bool ends = p.age >= p.life;
@@ -202,7 +209,7 @@ void ParticleSystem::MeasureBounds() {
     for (const Particle& p : _particles) {
         low = Min(low, p.position);
         high = Max(high, p.position);
-        size = std::max(size, p.size + p.velocity.Length() * stretch);
+        size = std::max(size, stretch > 0 ? p.size + p.velocity.Length() * stretch : p.size);
     }
     _bounds = Bounds::Between(low - Vec3(size), high + Vec3(size));
     if (local) _bounds = _bounds.Under(Place().Matrix());

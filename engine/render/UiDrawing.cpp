@@ -27,10 +27,18 @@ class CoveredCells {
 public:
     struct Span {
         int left, right, bottom, top; // cells, upper ends included
+
+        bool Holds(Span other) const {
+            return other.left >= left && other.right <= right && other.bottom >= bottom && other.top <= top;
+        }
+        bool Meets(Span other) const {
+            return left <= other.right && other.left <= right && bottom <= other.top && other.bottom <= top;
+        }
     };
     static Span Of(Vec2 min, Vec2 max) {
         auto cell = [](float x) { return static_cast<int>(std::floor(std::clamp(x, -1e6f, 1e6f) / 16)); };
-        return {cell(min.x + 0.5f), cell(max.x - 0.5f), cell(min.y + 0.5f), cell(max.y - 0.5f)};
+        int left = cell(min.x + 0.5f), bottom = cell(min.y + 0.5f);
+        return {left, std::max(left, cell(max.x - 0.5f)), bottom, std::max(bottom, cell(max.y - 0.5f))};
     }
     void Add(Span span) {
         Each(span, [](uint64_t& there, uint64_t bits) {
@@ -48,8 +56,8 @@ private:
         if (span.right - span.left >= 127)
             bits[0] = bits[1] = ~0ull;
         else
-            for (int x = span.left; x <= std::max(span.left, span.right); x++) bits[x >> 6 & 1] |= 1ull << (x & 63);
-        int top = std::min(std::max(span.top, span.bottom), span.bottom + 127);
+            for (int x = span.left; x <= span.right; x++) bits[x >> 6 & 1] |= 1ull << (x & 63);
+        int top = std::min(span.top, span.bottom + 127);
         for (int y = span.bottom; y <= top; y++)
             for (size_t half = 0; half < 2; half++)
                 if (bits[half] && act(_rows[static_cast<size_t>(y & 127)][half], bits[half])) return true;
@@ -165,6 +173,7 @@ struct UiDrawing::Parts {
     bool stale = false; // everything must go to the device anew
 
     UiBatch& BatchFor(const Mesh2D& mesh, CoveredCells::Span span);
+    bool MoveTo(size_t item, CoveredCells::Span span);
     void Write(const UiElement& element, const UiPiece& piece);
     void Upload();
     void UploadAll();
@@ -242,13 +251,22 @@ bool UiDrawing::Replace(int item, const Mesh2D& mesh, const Mat4& toCanvas, Colo
     if (batch.material != mesh.material || (mesh.texture && mesh.texture != batch.texture)) return false;
     uiPiece.Take(mesh, toCanvas, tint, clip);
     if (uiPiece.vertices.size() > element.vertexRoom || uiPiece.indices.size() > element.indexRoom) return false;
-    CoveredCells::Span span = CoveredCells::Of(uiPiece.min, uiPiece.max),
-                       &had = const_cast<CoveredCells::Span&>(element.span);
-    bool isInside =
-        span.left >= had.left && span.right <= had.right && span.bottom >= had.bottom && span.top <= had.top;
-    if (!isInside && !uiPiece.indices.empty()) return false;
+    if (!uiPiece.indices.empty() && !_parts->MoveTo(static_cast<size_t>(item), CoveredCells::Of(uiPiece.min, uiPiece.max))) return false;
     _parts->Write(element, uiPiece);
     batch.stale = true;
+    return true;
+}
+
+// An element stays in its draw wherever it goes, unless it meets one there that would be drawn out of turn.
+bool UiDrawing::Parts::MoveTo(size_t item, CoveredCells::Span span) {
+    UiElement& element = elements[item];
+    if (element.span.Holds(span)) return true;
+    for (size_t i = 0; i < elements.size(); i++) {
+        bool isOutOfTurn = i < item ? elements[i].batch > element.batch : elements[i].batch < element.batch;
+        if (isOutOfTurn && elements[i].span.Meets(span)) return false;
+    }
+    element.span = span;
+    batches[element.batch].cells.Add(span);
     return true;
 }
 

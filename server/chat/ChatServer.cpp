@@ -37,12 +37,12 @@ String PairOf(const String& a, const String& b) {
 
 } // namespace
 
-ChatServer::ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key)
+ChatServer::ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key, int mostClients)
     : _players(players), _cipher(key.empty() ? ChatCipher::Key : std::string_view(key)) {
     ENetAddress address{};
     address.port = port;
     if (enet_address_set_host_ip(&address, bind.c_str()) < 0) throw Error(bind + " is no address");
-    _socket = rooms::OpenSocket(&address, 1000);
+    _socket = rooms::OpenSocket(&address, static_cast<size_t>(mostClients));
     _socket->maximumPacketSize = MostPacket;
 }
 

@@ -12,7 +12,7 @@ namespace server {
 
 class ChatServer {
 public:
-    ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key);
+    ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key, int mostClients);
     ~ChatServer();
     uint16_t Port() const { return _socket->address.port; }
     void Serve();

@@ -45,8 +45,10 @@ void FrameListener::Connection::Send(std::span<const uint8_t> body) {
 }
 
 void FrameListener::Serve() {
-    Accept();
-    for (size_t i = 0; i < _connections.size(); i++) Read(*_connections[i]);
+    if (HasNews()) {
+        Accept();
+        for (size_t i = 0; i < _connections.size(); i++) Read(*_connections[i]);
+    }
     for (auto& connection : _connections) Write(*connection);
     for (size_t i = 0; i < _connections.size();) {
         if (_connections[i]->_open) {
@@ -58,6 +60,13 @@ void FrameListener::Serve() {
         close(closed->_socket);
         onClosed(*closed);
     }
+}
+
+// One question to the system in place of one for each socket: nearly always the answer is no.
+bool FrameListener::HasNews() {
+    _watched.assign(1, {_socket, POLLIN, 0});
+    for (const auto& connection : _connections) _watched.push_back({connection->_socket, POLLIN, 0});
+    return poll(_watched.data(), _watched.size(), 0) != 0;
 }
 
 void FrameListener::Accept() {

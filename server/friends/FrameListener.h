@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <poll.h>
 #include <vector>
 
 namespace server {
@@ -38,6 +39,7 @@ public:
     void Serve();
 
 private:
+    bool HasNews();
     void Accept();
     void Read(Connection& connection);
     void TakeFrames(Connection& connection);
@@ -46,6 +48,7 @@ private:
     int _socket = -1;
     uint16_t _port = 0;
     std::vector<std::unique_ptr<Connection>> _connections;
+    std::vector<pollfd> _watched;
 };
 
 } // namespace server

@@ -145,9 +145,9 @@ void BotBehaviour::UpdateRole() {
 
 // ---- cover
 
-// Cover is looked for when a new path is due, and replaces it.
+// The run for cover replaces the path.
 void BotBehaviour::UpdateCover() {
-    if (_aiPositionUpdateTimer >= _targetUpdateTimer && WantsCover()) _cover.Seek(Player(), Target);
+    if (WantsCover()) _cover.Seek(Player(), Target);
     if (!_cover.Cell()) return;
     _cover.Update(Player());
     _pathNEW.clear();

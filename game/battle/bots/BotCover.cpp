@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float LongestRunForCover = 12, TimeInCover = 7, TimeBetweenCovers = 20; // seconds
+constexpr float LongestRunForCover = 12, TimeInCover = 7, TimeBetweenCovers = 20, TimeBetweenSearches = 2; // seconds
 
 bool IsBehindRock(Vec3 point, const ShipBase& threat) {
     return !!engine::Physics::Line(threat.Place().Position(), point, engine::Layers::Of("Foreground"),
@@ -54,6 +54,7 @@ void BotCover::Seek(const PlayerController& bot, const Ref<ShipBase>& threat) {
     if (_cell || engine::Time::Game < _notBefore) return;
     _cell = FindCover(bot.Place(), *threat);
     _threat = threat;
+    _notBefore = engine::Time::Game + TimeBetweenSearches;
     _leaveAt = engine::Time::Game + LongestRunForCover;
 }
 

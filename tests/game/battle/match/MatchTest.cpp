@@ -4,6 +4,7 @@
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/launch/IBattleParty.h"
+#include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/battle/launch/QuickBattle.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
@@ -224,6 +225,12 @@ TEST_F(Match, BattlesWithoutAServerFollowEachOther) {
         MultiplayerUtilities::BackToHangar();
         ExpectHangar();
     }
+    MultiplayerLobbyRef::Lobby()->Tutorial(RoundType::TQ_SURVIVAL, "LevelCTP01");
+    ASSERT_TRUE(game.Until(IsAfloat, 30));
+    EXPECT_LT(Distance(Me().Place().Position(), engine::Scenes::FindNamed("Start")->Place().Position()), 10);
+    MultiplayerUtilities::BackToHangar();
+    ExpectHangar();
+
     game.Play("battle survival");
     EXPECT_FALSE(MultiplayerUtilities::IsOffline());
 }

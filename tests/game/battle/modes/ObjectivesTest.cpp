@@ -64,6 +64,7 @@ TEST(Objectives, AZoneIsTakenContestedAndLost) {
     EXPECT_EQ(app.Print("Info/Warning").Trim(), "The enemy is taking point B!");
     battle->PlayUntil([&] { return zone->OwnerTeam() == 1 - team; }, hold(false, true), 30);
     EXPECT_TRUE(app.Visible("Zones/Other/ZoneFlag"));
+    EXPECT_TRUE(app.Visible("Strip/Other/Number"));
 
     Ref<engine::Object> label = engine::Object::Create("Score", engine::Tags::First("GameModeUI"));
     Ref<engine::Text> score = label->Add<engine::Text>();
@@ -97,10 +98,13 @@ TEST(Objectives, TheEscortedShipMovesOnlyInCompany) {
             Referee::Put(Referee::Player(), convoy->Place().Position() + offset);
         };
     };
-    battle->Play(20, stayAt({0, 45, 0}));
+    for (int second = 0; second < 20; second++) {
+        battle->Play(1, stayAt({0, 45, 0}));
+        EXPECT_FALSE(app.Visible("UIEscortGameModePanel/Warning")) << "not while it gets under way either";
+    }
+    EXPECT_FALSE(app.Visible("Strip/Other/Number")) << "the waves have no score";
     EXPECT_NEAR(convoy->TotalProgress(), 0.09, 0.02);
     EXPECT_LT(Distance(Referee::SpecialShip()->Place().Position(), convoy->Place().Position()), 1);
-    EXPECT_FALSE(app.Visible("UIEscortGameModePanel/Warning"));
     EXPECT_FLOAT_EQ(PartOf<engine::Slider>("UIEscortGameModePanel", "Progress/Wave2")->Value(), 0.7f);
 
     battle->Play(3, stayAt({0, 0, -330}));
