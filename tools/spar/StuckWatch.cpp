@@ -14,10 +14,9 @@ constexpr float Arrived = 75;  // beside the last cell of its path
 // Whoever turns on the spot towards an enemy in range, lies in cover, holds an objective or has arrived, wants to stay.
 bool StuckWatch::WantsToMove(const PlayerController& vessel) {
     BotBehaviour& driver = *vessel.CurrentBotBehaviour();
-    bool holds = vessel.CurrentCapturePoint() || vessel.CurrentGrabPoint();
     const NodePath& path = driver.PathNEW();
     bool hasWay = !path.empty() && Distance(path.back()->worldPosition, vessel.Place().Position()) > Arrived;
-    return vessel.IsSpawned() && !vessel.IsDead() && !driver.HoldsPosition() && !holds && hasWay;
+    return vessel.IsSpawned() && !vessel.IsDead() && !driver.HoldsPosition() && !driver.IsInObjective() && hasWay;
 }
 
 void StuckWatch::Look() {

@@ -5,9 +5,9 @@
 #include "engine/maths/Maths.h"
 #include "engine/maths/Random.h"
 #include "engine/physics/Body.h"
-#include "engine/physics/Physics.h"
 #include "game/battle/bots/BotBehaviourHolder.h"
 #include "game/battle/bots/BotMovementBehaviourSwitcher.h"
+#include "game/battle/bots/BotSight.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/navigation/GridBase.h"
@@ -159,8 +159,10 @@ bool BotBehaviour::WantsCover() {
     PlayerController& bot = Player();
     return bot.IsBot() && bot.GetHealthProcent() < CurrentBotMovementBehaviour()->CoverBelow() && bot.IsAttacked() &&
            BehaviourPrioritet() == BehaviourPrioritet::Attack && Target &&
-           bot.CheckPlayerVisibility(Target->playerController) && !bot.CurrentCapturePoint() && !bot.CurrentGrabPoint();
+           bot.CheckPlayerVisibility(Target->playerController) && !IsInObjective();
 }
+
+bool BotBehaviour::IsInObjective() const { return Player().CurrentCapturePoint() || Player().CurrentGrabPoint(); }
 
 // ---- paths
 
@@ -244,20 +246,26 @@ void BotBehaviour::MoveByPath() {
     // A hard turn outlasts several answers of the path finder. A bot that took each of them would never get away.
     if (thrust < 0 && way.Length() > WorthTurningFor)
         _keepPathUntil = std::min(Time::Game + RunAfterTurn, _pathTakenAt + LongestKeptPath);
+    if (thrust < 1 && TurnsAtSpeed(way.Length())) thrust = 1;
     Steer(_unwedger.Check(Place().Position(), {up, rudder, thrust}));
+}
+
+// Turning in reverse is too slow for a bot that runs for cover, and for one that has done little else for a while.
+bool BotBehaviour::TurnsAtSpeed(float distance) const {
+    constexpr float RoomToTurn = 70;
+    bool hurries = _cover.Cell() ? distance > WorthTurningFor : _unwedger.Dithers() && !IsInObjective();
+    return hurries && BotSight::IsNavigable(Place().Position(), Place().Position() + Place().Forward() * RoomToTurn);
 }
 
 // Some cells ahead, which rounds the path's corners; fewer where rock lies in between.
 Vec3 BotBehaviour::SteeringPoint() const {
-    constexpr float Clearance = 14, Reached = 45;
+    constexpr float Reached = 45;
     Vec3 here = Place().Position();
     size_t farthest = std::min(_pathNEW.size(), CellsAhead);
     for (size_t ahead = farthest; ahead > 0; --ahead) {
-        Vec3 point = _pathNEW[ahead - 1]->worldPosition, way = point - here;
-        if (way.Length() < Reached) break;
-        if (!Physics::Sphere(here, Clearance, way.Normalized(), way.Length(), Layers::Of("Foreground"),
-                             Triggers::Ignore))
-            return point;
+        Vec3 point = _pathNEW[ahead - 1]->worldPosition;
+        if (Distance(here, point) < Reached) break;
+        if (BotSight::IsNavigable(here, point)) return point;
     }
     return _pathNEW[farthest - 1]->worldPosition;
 }

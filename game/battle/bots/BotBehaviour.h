@@ -36,6 +36,7 @@ public:
     void ChangeBotMovementType(S::BotMovementType role); // on all clients; nothing when it is the present one
     ::BehaviourPrioritet BehaviourPrioritet();
     bool ShouldUpdateRole();
+    bool IsInObjective() const;
     bool HoldsPosition(); // to fight, or in cover
 
     PlayerController& Player() const;
@@ -61,6 +62,7 @@ private:
     void UpdatePathList(const NodePath& path);
     void MoveByPath();
     void RemoveCurrentNodeFromPath();
+    bool TurnsAtSpeed(float distance) const;
     Vec3 SteeringPoint() const;
     float ThrustInTurn(float side, float ahead, float distance) const;
     void RotateToAttackTarget();

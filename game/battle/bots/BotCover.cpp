@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
-#include "engine/physics/Physics.h"
+#include "game/battle/bots/BotSight.h"
 #include "game/battle/navigation/GridBase.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
@@ -11,21 +11,12 @@ namespace {
 
 constexpr float LongestRunForCover = 12, TimeInCover = 7, TimeBetweenCovers = 20, TimeBetweenSearches = 2; // seconds
 
-bool IsBehindRock(Vec3 point, const ShipBase& threat) {
-    return !!engine::Physics::Line(threat.Place().Position(), point, engine::Layers::Of("Foreground"),
-                                   engine::Triggers::Ignore);
-}
-
-bool IsOpenWater(Vec3 from, Vec3 to) {
-    constexpr float Clearance = 12;
-    return !engine::Physics::Sphere(from, Clearance, (to - from).Normalized(), Distance(from, to),
-                                    engine::Layers::Of("Foreground"), engine::Triggers::Ignore);
-}
+bool IsBehindRock(Vec3 point, const ShipBase& threat) { return !BotSight::IsClear(threat.Place().Position(), point); }
 
 // The hidden cell that is quickest to reach in a straight run, or none.
 Node* FindCover(const engine::Transform& vessel, const ShipBase& threat) {
     constexpr int CellsAround = 4;
-    constexpr float LongestWay = 280, LeastDistanceToThreat = 150;
+    constexpr float LongestWay = 260, LeastDistanceToThreat = 150;
     constexpr float WayPerDegree = 1, WayPerUnitOfDepth = 1; // what turning and diving cost besides
     constexpr Vec3 Deckhouse(0, 12, 0);
 
@@ -42,7 +33,7 @@ Node* FindCover(const engine::Transform& vessel, const ShipBase& threat) {
     std::ranges::stable_sort(near, {}, &std::pair<float, Node*>::first);
     for (const auto& [cost, cell] : near) {
         Vec3 place = cell->worldPosition;
-        if (IsBehindRock(place + Deckhouse, threat) && IsBehindRock(place, threat) && IsOpenWater(here, place))
+        if (IsBehindRock(place + Deckhouse, threat) && IsBehindRock(place, threat) && BotSight::IsNavigable(here, place))
             return cell;
     }
     return nullptr;
@@ -59,7 +50,7 @@ void BotCover::Seek(const PlayerController& bot, const Ref<ShipBase>& threat) {
 }
 
 void BotCover::Update(const PlayerController& bot) {
-    constexpr float Arrived = 30;
+    constexpr float Arrived = 15;
     if (!_cell) return;
     if (engine::Time::Game >= _leaveAt || !_threat || _threat->playerController->IsDead()) return Leave();
 

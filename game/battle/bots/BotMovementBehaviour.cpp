@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/maths/Random.h"
-#include "engine/physics/Physics.h"
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/hud/ship/UIPlayerTargetingHud.h"
 #include "game/battle/player/PlayerController.h"
@@ -63,8 +62,4 @@ Ref<ShipBase> BotMovementBehaviour::FirstLivingEnemy(PlayerController& player) {
     for (const Ref<PlayerController>& other : PlayerController::PlayerList)
         if (!other->IsDead() && other->GetTeam() != player.GetTeam()) return other->Ship();
     return {};
-}
-
-bool BotMovementBehaviour::IsPointVisible(Vec3 from, Vec3 to) {
-    return !Physics::Line(from, to, Layers::Of("Foreground"), Triggers::Ignore);
 }

@@ -5,6 +5,7 @@
 
 #include "base/Enum.h"
 #include "engine/templates/Assets.h"
+#include "game/battle/bots/BotSight.h"
 
 class BotBehaviour;
 class PlayerController;
@@ -39,7 +40,7 @@ protected:
     static Ref<ShipBase> SeenTarget(PlayerController& player); // the autopilot sees what the targeting display holds
     static Ref<ShipBase> KnownTarget(PlayerController& player);
     static Ref<ShipBase> FirstLivingEnemy(PlayerController& player);
-    static bool IsPointVisible(Vec3 from, Vec3 to);
+    static bool IsPointVisible(Vec3 from, Vec3 to) { return BotSight::IsClear(from, to); }
 
     BehaviourPrioritet _behaviourPrioritet = BehaviourPrioritet::Movement;
 

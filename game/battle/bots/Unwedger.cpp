@@ -6,9 +6,13 @@
 #include <utility>
 
 HelmOrder Unwedger::Check(Vec3 position, const HelmOrder& wanted) {
-    constexpr float LeastWay = 6, Patience = 3, EscapeSeconds = 3;
+    constexpr float LeastWay = 6, BoatLength = 55, Patience = 3, EscapeSeconds = 3;
     float now = engine::Time::Game;
     bool hasPaused = now - std::exchange(_checkedAt, now) > 1; // to fight, or for want of a path
+    if (hasPaused || Distance(position, _berth) > BoatLength) {
+        _berth = position;
+        _berthedAt = now;
+    }
     if (now < _escapeUntil) return _escape;
 
     if (hasPaused || wanted.thrust == 0 || Distance(position, _anchor) > LeastWay) {
@@ -21,4 +25,9 @@ HelmOrder Unwedger::Check(Vec3 position, const HelmOrder& wanted) {
     _escape = {.up = eitherWay(), .strafe = eitherWay(), .thrust = wanted.thrust > 0 ? -0.5f : 1.f};
     _anchoredAt = _escapeUntil = now + EscapeSeconds;
     return _escape;
+}
+
+bool Unwedger::Dithers() const {
+    constexpr float LongestTurn = 8; // seconds
+    return _checkedAt - _berthedAt > LongestTurn;
 }

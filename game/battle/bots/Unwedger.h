@@ -12,10 +12,13 @@ class Unwedger {
 public:
     // Call it whenever the bot steers along its path. Gives that order, or for a while another.
     HelmOrder Check(Vec3 position, const HelmOrder& wanted);
+    bool Dithers() const; // it does move, but has long been about one place
 
 private:
     Vec3 _anchor; // where it last got to
     float _anchoredAt = 0, _checkedAt = 0;
+    Vec3 _berth; // the same for a boat's length
+    float _berthedAt = 0;
     HelmOrder _escape;
     float _escapeUntil = 0;
 };

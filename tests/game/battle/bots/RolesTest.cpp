@@ -6,6 +6,7 @@
 #include "game/battle/bots/BotMovementBehaviourSwitcher.h"
 #include "game/battle/bots/BotTargetSelectBehaviourBasic.h"
 #include "game/battle/bots/roles/BotMovementBehaviourStealthByPath.h"
+#include "game/battle/controls/PlayerInput.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/capture/CapturePointsController.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
@@ -61,6 +62,27 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
     battle.Hit(battle.me, battle.enemy, 0.1f);
     EXPECT_EQ(GoalAs(Role::StealthByPath, bot), battle.me->Place().Position()) << "a sentry that is shot hunts";
     EXPECT_TRUE(bot.CurrentBotBehaviour()->TargetInWeaponRange);
+}
+
+TEST(BotRoles, AHurtBotGoesBehindRockAndComesBack) {
+    StillBattle battle;
+    PlayerController& bot = *battle.enemy;
+    Vec3 player(-60, -140, -480); // in the middle lane, beside a reef
+    battle.me->Rigidbody()->Teleport(player);
+    bot.Rigidbody()->Teleport({-130, -140, -150}, Quat::Euler({0, 180, 0}));
+    bot.Find<PlayerInput>()->SetEnabled(true);
+    bot.TargetableSearcher()->SetEnabled(true);
+    BotBehaviour& driver = *bot.CurrentBotBehaviour();
+    driver.ChangeBotMovementType(Role::Killer);
+    auto isInSight = [&] { return BotSight::IsClear(player, bot.Place().Position()); };
+    ASSERT_TRUE(battle.game.Until([&] { return driver.HoldsPosition(); }, 5)) << "a whole one stands and fights";
+    ASSERT_TRUE(isInSight());
+
+    battle.Hit(battle.me, battle.enemy, 0.3f);
+    ASSERT_TRUE(battle.game.Until([&] { return !isInSight(); }, 12));
+    battle.Run(5);
+    EXPECT_FALSE(isInSight());
+    EXPECT_TRUE(battle.game.Until(isInSight, 30));
 }
 
 TEST(BotRoles, ATeamOfBotsKeepsAPusherAndSendsMoreWhenItIsBehind) {
