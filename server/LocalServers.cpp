@@ -28,12 +28,16 @@ struct LocalServers::Parts {
 struct ServedState {
     explicit ServedState(const Options& options)
         : database(options.data), game(database, options), friends(database, game, options.bind, options.friendsPort),
-          chat(game.Known(), options.bind, options.chatPort, options.chatKey, options.MostClients()), rooms(RoomOptions(options, game)) {
+          chat(game.Known(), options.bind, options.chatPort, options.chatKey, options.MostClients()),
+          rooms(RoomOptions(options, game)) {
         AddBattlePlugins(rooms,
                          [this](const Guid& player, const S::MatchEnd& end) { game.AddMatchResult(player, end); });
     }
     static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
-        return {.address = options.bind.c_str(), .port = options.roomsPort, .connections = options.MostClients(), .admits = [&game](const String& address) {
+        return {.address = options.bind.c_str(),
+                .port = options.roomsPort,
+                .connections = options.MostClients(),
+                .admits = [&game](const String& address) {
                     return IsLoopback(address.View()) || game.Known().HasSessionFrom(address.View());
                 }};
     }

@@ -251,7 +251,9 @@ bool UiDrawing::Replace(int item, const Mesh2D& mesh, const Mat4& toCanvas, Colo
     if (batch.material != mesh.material || (mesh.texture && mesh.texture != batch.texture)) return false;
     uiPiece.Take(mesh, toCanvas, tint, clip);
     if (uiPiece.vertices.size() > element.vertexRoom || uiPiece.indices.size() > element.indexRoom) return false;
-    if (!uiPiece.indices.empty() && !_parts->MoveTo(static_cast<size_t>(item), CoveredCells::Of(uiPiece.min, uiPiece.max))) return false;
+    if (!uiPiece.indices.empty() &&
+        !_parts->MoveTo(static_cast<size_t>(item), CoveredCells::Of(uiPiece.min, uiPiece.max)))
+        return false;
     _parts->Write(element, uiPiece);
     batch.stale = true;
     return true;

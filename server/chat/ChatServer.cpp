@@ -37,7 +37,8 @@ String PairOf(const String& a, const String& b) {
 
 } // namespace
 
-ChatServer::ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key, int mostClients)
+ChatServer::ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key,
+                       int mostClients)
     : _players(players), _cipher(key.empty() ? ChatCipher::Key : std::string_view(key)) {
     ENetAddress address{};
     address.port = port;

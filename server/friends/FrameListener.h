@@ -6,8 +6,8 @@
 
 #include <functional>
 #include <memory>
-#include <string>
 #include <poll.h>
+#include <string>
 #include <vector>
 
 namespace server {

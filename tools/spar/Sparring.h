@@ -41,7 +41,7 @@ private:
     Map<String, String> _figures;
     StuckWatch _stuck;
     int _kills = 0, _ownDeaths = 0;
-    float _ownHull = 0; // its share, at the end
+    float _ownHull = 0;                             // its share, at the end
     float _secondsToCover = 0, _secondsInCover = 0; // of all bots together
     int _zonesTaken = 0, _zonesRetaken = 0, _pointsOffered = 0, _pointsGrabbed = 0;
     Map<int, int> _zoneOwners;

@@ -33,7 +33,8 @@ Node* FindCover(const engine::Transform& vessel, const ShipBase& threat) {
     std::ranges::stable_sort(near, {}, &std::pair<float, Node*>::first);
     for (const auto& [cost, cell] : near) {
         Vec3 place = cell->worldPosition;
-        if (IsBehindRock(place + Deckhouse, threat) && IsBehindRock(place, threat) && BotSight::IsNavigable(here, place))
+        if (IsBehindRock(place + Deckhouse, threat) && IsBehindRock(place, threat) &&
+            BotSight::IsNavigable(here, place))
             return cell;
     }
     return nullptr;

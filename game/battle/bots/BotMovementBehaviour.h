@@ -45,7 +45,7 @@ protected:
     BehaviourPrioritet _behaviourPrioritet = BehaviourPrioritet::Movement;
 
 private:
-    float _coverBelow = 0; // with less than this share of its hull, a bot under fire takes cover
+    float _coverBelow = 0;   // with less than this share of its hull, a bot under fire takes cover
     float _sideSeconds = 10; // for which a side is kept
     float _sideUntil = 0;
     Vec3 _side;

@@ -1,7 +1,7 @@
 // What a bot asks about the rock between two points.
 #pragma once
 
-#include "base/Vectors.h"
+#include "base/Vec.h"
 
 namespace BotSight {
 

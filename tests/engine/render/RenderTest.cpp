@@ -157,11 +157,14 @@ TEST(Interface, UnchangedCanvasesUploadNothingAndOverlapsKeepTheirOrder) {
 
     Rect clip{0, 0, 200, 14};
     EXPECT_TRUE(drawing.Replace(text, box({184, 10, 8, 8}, {0, 1, 0, 1}, letters), Mat4(), {}, &clip));
-    EXPECT_FALSE(drawing.Replace(text, box({100, 10, 90, 8}, {}, letters), Mat4())) << "it would lie on others";
+    int marker = drawing.Add(box({150, 70, 8, 8}, {0, 1, 0, 1}, letters), Mat4()); // joins the first draw
+    EXPECT_TRUE(drawing.Replace(marker, box({104, 26, 8, 8}, {0, 1, 0, 1}, letters), Mat4()));
+    EXPECT_FALSE(drawing.Replace(marker, box({10, 70, 8, 8}, {}, letters), Mat4())) << "the dialog would hide it";
     app.Frames(1);
     picture = Screen::Capture();
     ExpectColour(PixelAt(picture, 0.94f, 0.12f), {0, 1, 0}, "the new colour");
     ExpectColour(PixelAt(picture, 0.94f, 0.16f), {0, 0, 1}, "cut away");
+    ExpectColour(PixelAt(picture, 0.54f, 0.3f), {0, 1, 0}, "the marker has moved onto a button");
 }
 
 namespace {

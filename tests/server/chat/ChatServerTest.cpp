@@ -81,7 +81,7 @@ protected:
     };
 
     ServerGround ground;
-    server::ChatServer server{ground.game->Known(), "127.0.0.1", 0, ""};
+    server::ChatServer server{ground.game->Known(), "127.0.0.1", 0, "", 64};
 };
 
 } // namespace

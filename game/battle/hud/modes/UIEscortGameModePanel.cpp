@@ -1,6 +1,6 @@
+#include "game/battle/hud/modes/UIEscortGameModePanel.h"
 #include "game/battle/modes/missions/EscortObject.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/battle/hud/modes/UIEscortGameModePanel.h"
 
 #include "engine/core/Time.h"
 #include "engine/motion/PathFollower.h"

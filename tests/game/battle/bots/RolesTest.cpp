@@ -67,9 +67,9 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
 TEST(BotRoles, AHurtBotGoesBehindRockAndComesBack) {
     StillBattle battle;
     PlayerController& bot = *battle.enemy;
-    Vec3 player(-60, -140, -480); // in the middle lane, beside a reef
+    Vec3 player(-140, -140, -430); // in the middle lane, beside a reef
     battle.me->Rigidbody()->Teleport(player);
-    bot.Rigidbody()->Teleport({-130, -140, -150}, Quat::Euler({0, 180, 0}));
+    bot.Rigidbody()->Teleport({-170, -140, -130}, Quat::Euler({0, 180, 0}));
     bot.Find<PlayerInput>()->SetEnabled(true);
     bot.TargetableSearcher()->SetEnabled(true);
     BotBehaviour& driver = *bot.CurrentBotBehaviour();
