@@ -26,7 +26,7 @@ void Wanderer::Wander(float seconds) {
             std::vector<Choice> choices = Reachable();
             if (!choices.empty() || (MayOfferNothing && MayOfferNothing())) offeredAt = Time::Real;
             if (Time::Real - offeredAt > LongestDeadEnd) throw Error("nothing could be pressed for 30 s");
-            if (!choices.empty()) Act(choices);
+            if (!choices.empty()) Act(std::move(choices));
             if (_lastDeeds.size() > DeedsToTell) _lastDeeds.erase(_lastDeeds.begin());
             _driver.Advance(_random.Value() < 0.15f ? 0 : _random.Range(0.2f, 1.5f)); // some are in a hurry
         }
@@ -65,14 +65,20 @@ const Wanderer::Choice& Wanderer::Choose(const std::vector<Choice>& choices) {
     return *chosen;
 }
 
-void Wanderer::Act(const std::vector<Choice>& choices) {
+void Wanderer::Act(std::vector<Choice> choices) {
     constexpr const char* Words[] = {"Nemo", "12345678", " ", "<b>{0}</b> 100%", "Глубина 深海"};
+    auto givesUp = [](const Choice& choice) { return GivesUp && GivesUp(choice.path); };
+    if (std::ranges::none_of(choices, givesUp) && !(MayOfferNothing && MayOfferNothing()))
+        _isPatient = _random.Value() < 0.7f;
+    bool holdsOut = _isPatient && std::erase_if(choices, givesUp) > 0;
+    if (choices.empty()) return;
+
     float whim = _random.Value();
     if (Input::IsTyping() && whim < 0.7f) {
         _lastDeeds.push_back("type");
         _driver.Type(Words[_random.Range(0, static_cast<int>(std::size(Words)))]);
         if (whim < 0.4f) _driver.Key(Key::Enter);
-    } else if (whim < 0.06f) {
+    } else if (whim < 0.06f && !holdsOut) {
         _lastDeeds.push_back("key Escape");
         _driver.Key(Key::Escape);
     } else if (whim < 0.18f) {

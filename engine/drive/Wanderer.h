@@ -17,6 +17,7 @@ public:
     static inline std::function<bool()> MayOfferNothing;          // no control is fine now, as in a battle
     static inline std::function<bool(const String&)> IsTextKey;   // it stands where its translation should
     static inline std::function<bool(const Object&)> DoesNothing; // a button that nobody listens to
+    static inline std::function<bool(const String&)> GivesUp; // the control at this path leaves a battle or a search
     static inline std::function<void()> Inspect;                  // between any two deeds; throws at a fault
     static inline std::function<void(Driver&)> Conclude;          // the same, at the end
 
@@ -30,7 +31,7 @@ private:
     };
     std::vector<Choice> Reachable() const;
     const Choice& Choose(const std::vector<Choice>& choices);
-    void Act(const std::vector<Choice>& choices);
+    void Act(std::vector<Choice> choices);
     void Look();
     void ReadTexts();
     void NoteScreens();
@@ -40,6 +41,7 @@ private:
     std::map<std::string, int> _presses; // by path
     std::set<std::string> _screens, _screensNow, _cutTexts;
     float _screensChangedAt = 0;
+    bool _isPatient = false; // sees the present battle through
     std::vector<std::string> _lastDeeds;
 };
 

@@ -81,6 +81,9 @@ static void RequireEqualHashes(Driver& driver) {
 
 static void TeachWanderer() {
     engine::Wanderer::DoesNothing = &DoesNothing;
+    engine::Wanderer::GivesUp = [](const String& path) {
+        return path.EndsWith("Matchmaking2/Cancel") || path.EndsWith("IngameCanvas/Exit") || path.EndsWith("Window/Leave");
+    };
     engine::Wanderer::Inspect = &RequireCommandsToWork;
     engine::Wanderer::Conclude = &RequireEqualHashes;
     engine::Wanderer::MayOfferNothing = [] { return Utilities::IsBattleScene; };

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasScaler.h"
+#include "engine/ui/widgets/Button.h"
 #include "game/core/Tag.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/framework/NotificationGui.h"
@@ -10,7 +11,7 @@
 
 COMPONENT(TutorialUIMask, FIELD(_baseRect), FIELD(_allowRaycastRect), FIELD(_visualMaskRect), HANDLER(ResetMask),
           HANDLER(ScaleInteractiveMaskToRectWithId), HANDLER(ScaleOnlyVisualMaskToRectWithId),
-          HANDLER(DisableUIinteractionWithTint))
+          HANDLER(DisableUIinteractionWithTint), HANDLER(PressButtonWithId))
 
 static constexpr float SecondsToClose = 0.5f;
 
@@ -65,3 +66,5 @@ void TutorialUIMask::DisableUIinteractionWithTint() {
         mask->SetAnchoredPosition({});
     }
 }
+
+void TutorialUIMask::PressButtonWithId(const String& tag) { TagRegistry::GetObjectByTag<engine::Button>(tag)->Press(); }

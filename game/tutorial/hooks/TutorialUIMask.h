@@ -16,6 +16,7 @@ public:
     void ScaleInteractiveMaskToRectWithId(const String& tag);
     void ScaleOnlyVisualMaskToRectWithId(const String& tag);
     void DisableUIinteractionWithTint();
+    void PressButtonWithId(const String& tag); // for the player, to bring up what the next step explains
     static engine::UiTransform& GetMainCanvas(engine::UiTransform& part);
     static bool IsUnderPopUp();
 
