@@ -18,8 +18,8 @@ public:
     static inline std::function<bool(const String&)> IsTextKey;   // it stands where its translation should
     static inline std::function<bool(const Object&)> DoesNothing; // a button that nobody listens to
     static inline std::function<bool(const String&)> GivesUp; // the control at this path leaves a battle or a search
-    static inline std::function<void()> Inspect;                  // between any two deeds; throws at a fault
-    static inline std::function<void(Driver&)> Conclude;          // the same, at the end
+    static inline std::function<void()> Inspect;              // between any two deeds; throws at a fault
+    static inline std::function<void(Driver&)> Conclude;      // the same, at the end
 
     Wanderer(Driver& driver, int32_t seed) : _driver(driver), _random(seed) {}
     void Wander(float seconds); // prints the screens that it saw

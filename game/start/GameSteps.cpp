@@ -82,7 +82,8 @@ static void RequireEqualHashes(Driver& driver) {
 static void TeachWanderer() {
     engine::Wanderer::DoesNothing = &DoesNothing;
     engine::Wanderer::GivesUp = [](const String& path) {
-        return path.EndsWith("Matchmaking2/Cancel") || path.EndsWith("IngameCanvas/Exit") || path.EndsWith("Window/Leave");
+        return path.EndsWith("Matchmaking2/Cancel") || path.EndsWith("IngameCanvas/Exit") ||
+               path.EndsWith("Window/Leave");
     };
     engine::Wanderer::Inspect = &RequireCommandsToWork;
     engine::Wanderer::Conclude = &RequireEqualHashes;
