@@ -75,6 +75,10 @@ const Map<String, float>& BattleResultsModule::FullBattleReward() {
     return _fullBattleReward;
 }
 
+Map<String, float> BattleResultsModule::FullBattleReward(const BattleResult& result) const {
+    return GetFullRewards(*PresentRow(), result);
+}
+
 int32_t BattleResultsModule::BattlesCount() const {
     return SumOfBattles(State->GameModeStats, &TaggedBattleStat::BattleCount);
 }

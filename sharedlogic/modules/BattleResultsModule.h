@@ -36,6 +36,7 @@ public:
     bool HasUnregisterResultNoFinish() const { return HasWaiting(false); }
     bool HasUnregisterResultIsFinish() const { return HasWaiting(true); }
     const Map<String, float>& FullBattleReward();
+    Map<String, float> FullBattleReward(const BattleResult& result) const; // of one that need not be the latest
     int32_t BattlesCount() const;
     int32_t BattleWinCount() const;
     int32_t BattlesCountByRoundType(RoundType roundType) const;

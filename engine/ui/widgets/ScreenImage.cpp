@@ -6,20 +6,40 @@
 
 namespace engine {
 
+static TargetRef LastScreenPicture() { return Time::FrameNumber < 2 ? TargetRef() : Screen::Picture(); }
+
+static TargetRef CopyAtSize(const Ref<Texture>& picture, int width, int height) {
+    TargetRef copy = Targets::Take({std::max(1, width), std::max(1, height)});
+    copy->SetFilter(TextureFilter::Bilinear);
+    copy->SetWrap(TextureWrap::Clamp);
+    Draw::Copy(picture, copy);
+    return copy;
+}
+
+Ref<Texture> ScreenImage::Snapshot() {
+    TargetRef picture = LastScreenPicture(), before = Draw::Target();
+    if (!picture) return {};
+    TargetRef copy = CopyAtSize(picture, picture->Width(), picture->Height());
+    Draw::SetTarget(before);
+    return copy;
+}
+
+void ScreenImage::SetSource(Ref<engine::Texture> source) {
+    _source = std::move(source);
+    if (IsOn()) Capture();
+}
+
 // Halving the picture and doubling it again blurs it at the price of a few small copies.
 void ScreenImage::Capture() {
-    TargetRef picture = Screen::Picture();
-    if (!picture || Time::FrameNumber < 2) return SetTexture({}); // nothing was drawn yet
+    Ref<engine::Texture> picture = _source ? _source : Ref<engine::Texture>(LastScreenPicture());
+    if (!picture) return SetTexture({}); // nothing was drawn yet
     TargetRef before = Draw::Target();
     std::vector<TargetRef> sizes;
     int width = picture->Width(), height = picture->Height();
     const int halvings = std::clamp(_blur, 0, 6);
     for (int step = std::min(halvings, 1); step <= halvings; step++) {
-        TargetRef smaller = Targets::Take({std::max(1, width >> step), std::max(1, height >> step)});
-        smaller->SetFilter(TextureFilter::Bilinear);
-        smaller->SetWrap(TextureWrap::Clamp);
-        Draw::Copy(sizes.empty() ? picture : sizes.back(), smaller);
-        sizes.push_back(smaller);
+        sizes.push_back(CopyAtSize(picture, width >> step, height >> step));
+        picture = sizes.back();
     }
     while (sizes.size() > 1) { // half the size is enough for a soft picture
         Draw::Copy(sizes.back(), sizes[sizes.size() - 2]);

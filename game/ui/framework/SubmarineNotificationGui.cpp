@@ -17,5 +17,14 @@ void SubmarineNotificationGui::ShowBackground(bool shown) {
     RuzivevedoCanvasGroupFader& background = Background();
     background.SetActive(shown);
     background.Place().SetSiblingIndex(shown ? INT_MAX : 0);
-    if (shown) background.Capture(true);
+    if (!shown) return;
+    background.Capture(true);
+    if (!_behind) _behind = engine::ScreenImage::Snapshot();
+    for (engine::Object* part : {&background.Owner(), _activeScreen.Get()})
+        for (const auto& blurred : part->All<engine::ScreenImage>(engine::Down, engine::AlsoInactive))
+            blurred->SetSource(_behind);
+}
+
+void SubmarineNotificationGui::OnFrame() {
+    if (!_activeScreen) _behind = nullptr;
 }

@@ -5,14 +5,21 @@
 #include "game/ui/framework/NotificationGui.h"
 
 class RuzivevedoCanvasGroupFader;
+namespace engine {
+class Texture;
+}
 
 class SubmarineNotificationGui : public NotificationGui {
 public:
     void ShowBackground(bool shown) override;
+
+protected:
+    void OnFrame() override;
 
 private:
     RuzivevedoCanvasGroupFader& Background();
 
     Ref<engine::Object> _popUpBackground; // a template; none: the screen manager's, which must be of that class
     Ref<RuzivevedoCanvasGroupFader> _popUpBackgroundInstance;
+    Ref<engine::Texture> _behind; // the screen before the first pop-up of a run, which all of them blur
 };

@@ -3,7 +3,6 @@
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/modes/MapScreen.h"
-#include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -50,18 +49,15 @@ UiQuestEventItem::CheckSubmarineForRequiriements(const List<Ref<SubmarineItem>>&
     return fitting;
 }
 
-static RoundType RoundTypeOf(DefGameMode mode) {
-    return mode == DefGameMode::SURVIVAL            ? RoundType::TQ_SURVIVAL
-           : mode == DefGameMode::CAPTURE_THE_POINT ? RoundType::CAPTURE_THE_POINT
-                                                    : RoundType::TQ_TEAMDEATHMATCH;
+static GameTypeMode GameTypeOf(DefGameMode mode) {
+    return mode == DefGameMode::SURVIVAL            ? GameTypeMode::SURVIVAL
+           : mode == DefGameMode::CAPTURE_THE_POINT ? GameTypeMode::CTP
+                                                    : GameTypeMode::TDM;
 }
 
 void UiQuestEventItem::GoExecute() {
     Ref<QuestRequiriementDef> requirement = _defs->QuestRequiriementDefDict.GetOr(QuestDef->QuestType, nullptr);
-    if (!requirement) {
-        MainMenuUiPlayGamePanelBehaviour::SelectGameMode(RoundType::TQ_TEAMDEATHMATCH);
-        return ShowModes();
-    }
+    if (!requirement) return _gui->Show<MapScreen>()->SelectItem(GameTypeMode::TDM, false);
     Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
     List<Ref<SubmarineItem>> boats = CheckSubmarineForRequiriements(List<Ref<SubmarineItem>>{active}, *requirement);
     if (boats.IsEmpty())
@@ -69,12 +65,10 @@ void UiQuestEventItem::GoExecute() {
     if (boats.IsEmpty()) return OfferBoats();
     if (boats[0]->SerialId != active->SerialId)
         SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(boats[0]->SerialId);
+    Ref<MapScreen> modes = _gui->Show<MapScreen>();
     if (requirement->RequiriedGameMode != DefGameMode::NONE)
-        MainMenuUiPlayGamePanelBehaviour::SelectGameMode(RoundTypeOf(requirement->RequiriedGameMode));
-    ShowModes();
+        modes->SelectItem(GameTypeOf(requirement->RequiriedGameMode), false);
 }
-
-void UiQuestEventItem::ShowModes() { _gui->Show<MapScreen>(); }
 
 void UiQuestEventItem::OfferBoats() {
     auto showTree = [this] { _gui->Show<UiSubmarineTreeMenuController>()->SetSlotIndex(-1); };

@@ -22,7 +22,6 @@ protected:
     const char* ProgressKey() const override { return "QuestEventProgress"; }
 
 private:
-    void ShowModes();
     void OfferBoats();
 
     // Optional.

@@ -2,10 +2,11 @@
 
 #include "engine/maths/Maths.h"
 #include "engine/motion/Tween.h"
+#include "game/services/texts/ILocalization.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 
 COMPONENT(UiBattleLevelProgress, FIELD(_slider), FIELD(_simpleRewardExp), FIELD(_premiumRewardExp),
-          FIELD(_currentLevelText), FIELD(_nextLevelText), FIELD(_expText))
+          FIELD(_currentLevelText), FIELD(_nextLevelText), FIELD(_expText), FIELD(_gainText))
 
 void UiBattleLevelProgress::SetData(bool hasPremium, const S::BattleResult& battleResult) {
     int32_t level = _experienceModule->Level();
@@ -17,6 +18,9 @@ void UiBattleLevelProgress::SetData(bool hasPremium, const S::BattleResult& batt
     _simpleRewardExp->Owner().SetActive(!hasPremium);
     _plainTarget = _experienceModule->LevelUpProgressWithPrize(battleResult.Experience);
     _premiumTarget = _experienceModule->LevelUpProgressWithPrize(battleResult.Experience * (hasPremium ? 1 : 2));
+    String gain = Format("{:+}", battleResult.Experience);
+    bool bringsLevel = _plainTarget >= 1 && !_experienceModule->IsMaxLevel(level);
+    _gainText->SetText(bringsLevel ? Service<ILocalization>()->Format("result_gain_and_level", {gain}) : gain);
     if (Owner().IsActiveInHierarchy()) Grow();
 }
 

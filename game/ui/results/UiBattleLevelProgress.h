@@ -18,7 +18,7 @@ private:
 
     Ref<engine::Image> _slider, _simpleRewardExp, _premiumRewardExp;
     Ref<Keldrath::UiRankView> _currentLevelText, _nextLevelText;
-    Ref<engine::Text> _expText;
+    Ref<engine::Text> _expText, _gainText; // before the reward; what that adds
     float _plainTarget = 0, _premiumTarget = 0;
     Service<ExperienceModule> _experienceModule;
 };

@@ -126,7 +126,7 @@ void UiBattleRewardMenu::OnShowStat() {
 
 void UiBattleRewardMenu::OnShowFullReward() {
     bool premium = HasPremium();
-    _fullRewardsPanel->SetData(_battleResultsModule->FullBattleReward(), GetRewardData(premium, premium));
+    _fullRewardsPanel->SetData(_battleResultsModule->FullBattleReward(*_result), GetRewardData(premium, premium));
     ShowViewGroup(*_fullRewardsCanvas, true);
 }
 

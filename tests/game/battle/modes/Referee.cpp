@@ -14,13 +14,18 @@ namespace {
 constexpr float RefereesPatience = 90; // seconds
 }
 
-Referee::Referee(const String& what, const String& level) {
+Referee::Referee(const String& what, const String& level)
+    : Referee({}, [&](SteppedGame& game) {
+          QuickBattle::Start({.what = what, .level = level});
+          if (what.Contains("_m")) game.Play("wait Card/Panel/Start 90\ntap Card/Panel/Start");
+      }) {}
+
+Referee::Referee(SteppedGame::Options options, const std::function<void(SteppedGame&)>& start) : Game(options) {
     Game.Get<PhotonServerMessageHandler>()->OnServerMessage.Subscribe(
         this, [this](const PhotonServerMessageHandler::Message& message) {
             if (message.FinishMatch) Finish = message.FinishMatch;
         });
-    QuickBattle::Start({.what = what, .level = level});
-    if (what.Contains("_m")) Game.Play("wait Card/Panel/Start 90\ntap Card/Panel/Start");
+    start(Game);
     if (!Game.Until([] { return PlayerController::GlobalPlayer && Player().IsSpawned(); }, RefereesPatience))
         throw Error("the player did not spawn");
 }

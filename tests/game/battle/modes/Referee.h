@@ -11,6 +11,7 @@
 class Referee : public Referable {
 public:
     explicit Referee(const String& what, const String& level = ""); // returns when the player has spawned
+    Referee(SteppedGame::Options options, const std::function<void(SteppedGame&)>& start); // by the player's own means
 
     // Takes a turn four times a second, and keeps the player's side whole meanwhile. Throws when the time is up.
     void PlayUntil(const std::function<bool()>& done, const std::function<void()>& turn = {}, float seconds = 700);

@@ -1,11 +1,15 @@
 // The choice of a battle in the whole game: what is open when, who owns the play button, and what it starts.
 #include "base/Clock.h"
 #include "engine/core/Scenes.h"
+#include "engine/templates/Templates.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/start/SteppedGame.h"
+#include "game/ui/campaign/UiMapLevelItem.h"
 #include "game/ui/framework/Gui.h"
+#include "game/ui/quests/UiQuestEventItem.h"
+#include "sharedlogic/modules/QuestModule.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -27,7 +31,7 @@ namespace Issue = SharedLogicCommand;
 static DateTime On(int month, int day, int hour = 12, int minute = 0) { return {2031, month, day, hour, minute}; }
 
 struct Chooser {
-    explicit Chooser(PresetPlayer as = PresetPlayer::veteran) : Game({.as = as}) {
+    explicit Chooser(PresetPlayer as = PresetPlayer::veteran, const String& settings = {}) : Game({.as = as, .settings = settings}) {
         Game.App().Run(1); // an answer still under way would set the clock back after a skip
     }
 
@@ -72,6 +76,9 @@ struct Chooser {
         while (!fleet->GetSubmarine(berth) || fleet->GetSubmarineDef(fleet->GetSubmarine(berth)->ItemId)->Tier != tier)
             berth++;
         Issue::RuzivevedoModule::SetActiveSubmarine(fleet->GetSubmarine(berth)->SerialId);
+    }
+    Ref<engine::Object> Put(const std::string& xml) {
+        return engine::Templates::FromText(xml)->Copy({.parent = &Game.Get<Gui>()->PopUpCanvas().Owner()});
     }
     int32_t Gold() { return Game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal); }
 
@@ -163,7 +170,12 @@ TEST(Choosing, TheDaysLimitEndsWithGoldOrWithTime) {
         EXPECT_THAT(player.Text("Rail/Pearls1"), HasSubstr(fmt::format("left today: {}", left)))
             << played << " " << hours;
     }
+    while (player.Gold() >= 20) Issue::PeriodicEventsModule::BuyResetEventDailyCount(MoneyType::MoneyTypeReal, 20);
     player.PlayEventBattles(3);
+    player.Answer("Rail/Pearls1");
+    EXPECT_TRUE(player.Shows("Panel/HardMoney"));
+    player.Play("tap UiMainScreenController/Back");
+
     player.SkipTo(On(1, 21));
     player.Open();
     player.Play("tap Rail/Pearls2");
@@ -301,6 +313,42 @@ TEST(Choosing, ANewEventIsAnnouncedOnceAndItsButtonLeadsToIt) {
     player.Play("tap Panel/Go\nwait Pearls2/Text/Progress\ntap UiMainScreenController/Back\nwait Corner/Battle");
     player.ComeHome();
     EXPECT_FALSE(player.Shows("screen UIEventNotificationPopup"));
+}
+
+TEST(Choosing, TheTrainingCanBePlayedAgain) {
+    Chooser player;
+    player.Open();
+    player.Play("tap text:\"Training\"\ntap Campaign/Training\nwait RiseHint 60");
+}
+
+TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
+    for (auto [as, round] : {std::pair(PresetPlayer::veteran, RoundType::CAPTURE_THE_POINT),
+                             {PresetPlayer::trained, RoundType::SP_SKIRMISH}}) {
+        Chooser player(as, R"({"UseLocalState": true})"); // no command adds a quest
+        auto quest = player.Game.Get<Definitions>()->QuestDefs.Find(
+            [](const auto& row) { return row->QuestType == "capture_points_any"; });
+        player.Game.Get<QuestModule>()->AddQuest(New<QuestState>({.Id = quest->Id}));
+        auto row = player.Put(R"(<use template="quests/EventRow" rect="centre 1300x140"/>)");
+        row->Find<TavrinLib::Quests::Quest>(engine::Own, engine::AlsoInactive)->Init(quest);
+        row->SetActive(true);
+        player.Play("tap Active/Go");
+        EXPECT_EQ(MapScreen::SelectedGameMode(), round);
+        EXPECT_EQ(player.Shows("Content/Teams"), as == PresetPlayer::veteran);
+    }
+}
+
+TEST(Choosing, WidgetsThatNoScreenCarriesWork) {
+    Chooser player;
+    auto level = player.Put(R"(<object name="Level" rect="left 300x80"><Image/><Toggle/><UiMapLevelItem bg="#" name="#Name"/>
+                                 <object name="Name" rect="stretch"><Text hit="false"/></object></object>)");
+    String reported;
+    level->Find<UiMapLevelItem>()->SetData("c1_m0_hard", [&](const String& id) { reported = id; });
+    player.Play("tap text:\"Hard\"");
+    EXPECT_EQ(reported, "c1_m0_hard");
+
+    player.Put(R"(<use template="widgets/DropDown" name="Events"><PeriodicEventsDebugging dropdown="#"/></use>)");
+    player.Play("tap Events\ntap text:\"Force event 3\"");
+    EXPECT_EQ(PeriodicEventsDebugging::ActiveEventId(), "mp_grabpoints_easy_3");
 }
 
 TEST(Choosing, TheDevelopersModeScreenGoesByTheSameRules) {

@@ -1,14 +1,26 @@
 // From a battle's last shot to its reward in the player's hands, through the real servers.
+#include "base/Clock.h"
+#include "engine/core/Scenes.h"
+#include "game/battle/match/BattleResults.h"
+#include "game/battle/modes/missions/EscortObject.h"
+#include "game/battle/modes/grab/PointForGrab.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/social/leagues/LeaguesClient.h"
+#include "game/ui/framework/Gui.h"
+#include "game/ui/modes/MapScreen.h"
+#include "game/ui/results/MenuLoadedTracker.h"
 #include "game/ui/results/UiTeamStats.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
 #include "sharedlogic/modules/ExperienceModule.h"
+#include "sharedlogic/modules/CampaignGameModeModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/game/battle/modes/Referee.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace homecoming {
 
@@ -56,12 +68,90 @@ TEST(Homecoming, PremiumBoughtOnTheSpotDoublesAMissionsReward) {
     Won battle("c1_m0_easy");
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
     EXPECT_FALSE(battle.Game.App().Visible("Reward/Statistics"));
+    EXPECT_THAT(battle.Game.App().Print("Level/Figures").Std(), testing::EndsWith(": a new level!\n"));
     int offered = battle.Number("Premium/Lines/Experience/Value"), before = battle.Experience();
     SharedLogicCommand::ChestModule::GiveByRewardId("premium_15d");
     battle.Game.Play("advance 3\nwait gone Cards/Plain");
     EXPECT_NEAR(battle.Number("Premium/Lines/Experience/Value"), offered, 1);
     battle.Game.Play("tap Premium/Take");
     EXPECT_NEAR(battle.Experience() - before, offered, 1);
+}
+
+// A veteran in a boat of tier 2, on a day of the green pearls without pop-ups.
+static void OpenModesInSeason(SteppedGame& game) {
+    namespace Issue = SharedLogicCommand;
+    const DateTime day(2031, 1, 12, 12, 0);
+    game.App().Run(1);
+    Clock::Skip(day - game.Get<SharedTime>()->Now());
+    Issue::RuzivevedoDailyRewardsModule::SetClaimTime(static_cast<int32_t>(day.Ticks() / TimeSpan::TicksPerDay));
+    Issue::PeriodicEventsModule::SetEventIdNotified("mp_grabpoints_easy_1");
+    auto fleet = game.Get<RuzivevedoModule>();
+    auto isTierTwo = [&](const auto& boat) { return fleet->GetSubmarineDef(boat->ItemId)->Tier == 2; };
+    Issue::RuzivevedoModule::SetActiveSubmarine(fleet->GetAllRuzivevedo(false).Find(isTierTwo)->SerialId);
+    game.Get<Gui>()->Show<MapScreen>();
+    game.App().Run(0.5f);
+}
+
+static void ExpectPointsInTheBox(SteppedGame& game, const char* tile) {
+    game.Play("wait screen UiBattleResultMenu 60\nadvance 3");
+    EXPECT_EQ(game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
+    int points = std::stoi(game.App().Print("Plain/Lines/Event/Value").Std());
+    game.Play("tap Plain/Take\nwait gone screen UiBattleResultMenu");
+    game.Get<Gui>()->Show<MapScreen>();
+    game.Play(Format("advance 0.5\ntap Rail/{}", tile));
+    EXPECT_EQ(std::stoi(game.App().Print("Progress/Count").Std()), points);
+}
+
+TEST(Homecoming, APearlBattleFillsTheSeasonsBoxAndCountsForTheDay) {
+    Referee battle({.as = PresetPlayer::veteran}, [](SteppedGame& game) {
+        OpenModesInSeason(game);
+        game.Play("tap Rail/Pearls1\nwait Party/Invite\ntap Content/Fight");
+    });
+    battle.Game.Play("autopilot on"); // who stays idle is sent home
+    battle.PlayUntil([&] { return battle.IsOver(); },
+                     [] {
+                         Referee::ClearTheField();
+                         if (!PointForGrab::Instances.IsEmpty())
+                             Referee::Put(Referee::Player(), PointForGrab::Instances[0]->Place().Position());
+                     });
+    ExpectPointsInTheBox(battle.Game, "Pearls1");
+    EXPECT_THAT(battle.Game.App().Print("Rail/Pearls1").Std(), testing::HasSubstr("left today: 2"));
+}
+
+TEST(Homecoming, AConvoyFillsItsOwnBoxAndWinsNoMission) {
+    Referee battle({.as = PresetPlayer::veteran}, [](SteppedGame& game) {
+        OpenModesInSeason(game);
+        game.Play("tap Rail/Convoy\ntap Content/Fight\nwait Card/Panel/Start 90\ntap Card/Panel/Start");
+    });
+    battle.PlayUntil([&] { return battle.IsOver(); },
+                     [] {
+                         Referee::SinkEnemies();
+                         Referee::Put(Referee::Player(), EscortObject::Instance->Place().Position() + Vec3(0, 45, 0));
+                     });
+    ExpectPointsInTheBox(battle.Game, "Convoy");
+    EXPECT_FALSE(battle.Game.Get<CampaignGameModeModule>()->IsDoneStep("c1_m3"));
+}
+
+TEST(Homecoming, AResultThatTheServerOnlyClosedIsOfferedAndAnotherDoesNotTakeItsPlace) {
+    SteppedGame game;
+    auto close = [&](const char* match, int32_t silver) {
+        SharedLogicCommand::BattleResultsModule::RegisterResult(
+            New<S::BattleResult>({.MatchId = match,
+                                  .Win = true,
+                                  .Money = silver,
+                                  .EndTimestamp = game.Get<SharedTime>()->Now().Ticks(),
+                                  .submarineId = "east_t1_1"}));
+        game.Get<BattleResults>()->OnRoomClosed(match, true);
+    };
+    close("first", 70);
+    engine::Scenes::Find<MenuLoadedTracker>()->UpdateResults();
+    game.Play("wait text:\"Victory! Minnow has earned a reward.\"\ntap Buttons/A\nwait screen UiBattleResultMenu");
+    close("second", 900);
+    auto money = game.Get<MoneyModule>();
+    int32_t before = money->GetAmount(MoneyType::MoneyTypeIngame);
+    game.Play("advance 1\ntap Plain/Take");
+    EXPECT_EQ(money->GetAmount(MoneyType::MoneyTypeIngame), before + 70);
+    EXPECT_EQ(game.Get<BattleResultsModule>()->Result()->MatchId, "second");
 }
 
 TEST(Homecoming, TheBestStandFirstAndEqualOnesKeepTheirOrder) {
