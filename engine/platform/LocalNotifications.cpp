@@ -67,12 +67,16 @@ private:
         _away = true;
         _pending.RemoveAll(&IsDue);
         if (Filter) Filter(_pending);
-        for (const Ref<PendingNotification>& entry : _pending)
+        for (int count = 0; const Ref<PendingNotification>& entry : _pending) {
+            if (AutoBadging) entry->Note.Badge = ++count;
             Log::Info("Notification at {}: {}", entry->Note.Time->ToString(), entry->Note.Title);
+        }
     }
+    // There is nothing to press, so whoever comes back after a note was shown counts as having opened it.
     void Withdraw() {
-        _away = false;
+        Ref<PendingNotification> shown = std::exchange(_away, false) ? _pending.Find(&IsDue) : nullptr;
         _pending.RemoveAll([](const Ref<PendingNotification>& entry) { return !entry->Reschedule || IsDue(entry); });
+        if (shown) Opened(shown->Note.Text);
     }
 
     Ref<NotificationWatch> _watch;

@@ -21,6 +21,7 @@ void PushNotificationsTracker::OnCreated() {
 
 void PushNotificationsTracker::Init() {
     Notifications& service = Notifications::Instance();
+    service.AutoBadging = true;
     service.Filter = Bound(this, [this](const Entries& pending) { FilterNotifications(pending); });
     service.Delivered.Unsubscribe(this);
     service.Delivered.Subscribe(this, &PushNotificationsTracker::OnDelivered);

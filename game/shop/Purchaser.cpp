@@ -1,3 +1,4 @@
+#include "game/services/texts/CultureInfoHelper.h"
 #include "game/shop/Purchaser.h"
 
 #include "game/services/gameserver/CommandProcessor.h"
@@ -176,15 +177,17 @@ void Purchaser::OnPurchaseFailed(const Product& product, PurchaseFailure reason)
 String Purchaser::GetPriceString(const String& productId, Decimal multiplier) const {
     Product product = ProductIn(_products, productId);
     if (!product || product->Currency.IsNullOrEmpty()) return "N/A";
-    return GetPriceString(product->Price, product->Currency, multiplier);
+    return GetPriceString(product->Price, product->Currency, multiplier, _localizationData->CurrentLocale());
 }
 
-String Purchaser::GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier) {
+String Purchaser::GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier,
+                                 const String& locale) {
+    auto [thousands, point] = CultureInfoHelper::SeparatorsOf(locale);
     int64_t cents = static_cast<int64_t>(localizedPrice * multiplier * Decimal(100));
-    bool isWhole = cents >= 10000;
-    std::string units = std::to_string((cents + (isWhole ? 50 : 0)) / 100);
-    for (int i = static_cast<int>(units.size()) - 3; i > 0; i -= 3) units.insert(static_cast<size_t>(i), ",");
-    return isWhole ? Format("{} {}", units, currencyCode) : Format("{}.{:02} {}", units, cents % 100, currencyCode);
+    if (cents < 10000) return Format("{}{}{:02} {}", cents / 100, point, cents % 100, currencyCode);
+    std::string units = std::to_string((cents + 50) / 100);
+    for (int i = static_cast<int>(units.size()) - 3; i > 0; i -= 3) units.insert(static_cast<size_t>(i), thousands.View());
+    return Format("{} {}", units, currencyCode);
 }
 
 // ---- subscriptions, which are only reported

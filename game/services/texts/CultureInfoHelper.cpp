@@ -1,6 +1,8 @@
 #include "game/services/texts/CultureInfoHelper.h"
 
 #include <optional>
+#include <unicode/dcfmtsym.h>
+#include <unicode/uchar.h>
 #include <unicode/dtfmtsym.h>
 #include <unicode/locid.h>
 
@@ -68,6 +70,16 @@ String GetMonthName(int month, const String& language, bool abbreviated) {
         symbols.getMonths(count, icu::DateFormatSymbols::STANDALONE,
                           abbreviated ? icu::DateFormatSymbols::ABBREVIATED : icu::DateFormatSymbols::WIDE);
     return month <= count ? TextOf(names[month - 1]) : String();
+}
+
+Separators SeparatorsOf(const String& locale) {
+    UErrorCode status = U_ZERO_ERROR;
+    icu::DecimalFormatSymbols symbols(icu::Locale(locale.CStr()), status);
+    if (U_FAILURE(status)) return {",", "."};
+    icu::UnicodeString thousands = symbols.getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol);
+    bool isBlank = u_isUWhiteSpace(thousands.char32At(0)); // the fonts lack the narrow kinds
+    return {isBlank ? String(" ") : TextOf(thousands),
+            TextOf(symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol))};
 }
 
 } // namespace CultureInfoHelper

@@ -12,4 +12,10 @@ EngineSystemLanguage LocaleToSystemLanguage(const String& locale, EngineSystemLa
 // The language as "ru-RU", as an English name, or as a name of EngineSystemLanguage. Null when there is no such.
 String GetMonthName(int month, const String& language, bool abbreviated);
 
+// How a locale such as "de_DE" writes numbers.
+struct Separators {
+    String thousands, point;
+};
+Separators SeparatorsOf(const String& locale);
+
 } // namespace CultureInfoHelper

@@ -1,12 +1,17 @@
-#include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
 #include "engine/templates/Templates.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/analytics/StatisticField.h"
 #include "game/analytics/StatisticTracker.h"
+#include "game/notifications/PushNotificationsTracker.h"
 #include "game/start/SteppedGame.h"
+#include "game/ui/framework/Gui.h"
+#include "game/ui/modes/MapScreen.h"
+#include "sharedlogic/modules/PerksModule.h"
+#include "tests/game/ui/friends/Peer.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "tests/ExpectError.h"
 #include "tests/game/battle/modes/Referee.h"
 
 #include <gmock/gmock.h>
@@ -49,10 +54,10 @@ TEST(StatisticsCounter, AnEveningInTheShopAsTheSinksSeeIt) {
                  tap keys_10/Buy
                  tap Buttons/A
                  advance 60)");
+    game.Get<PushNotificationsTracker>()->ScheduleNotification("pn_league_ended", 1800);
     engine::Tell::Paused(true);
     game.Play("skip 1");
     engine::Tell::Paused(false);
-    engine::Notifications::Instance().Opened("pn_league_ended");
 
     EXPECT_THAT(
         sink.Got("EventSink", {"ID", "SHOP_TYPE", "CONTENT_TYPE", "AMOUNT", "PRICE", "productId", "LAST_MENU",
@@ -81,7 +86,29 @@ TEST(StatisticsCounter, UpgradesAndBoatsAreReported) {
     SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", fleet->GetEmptySlot());
     EXPECT_THAT(sink.Got("EventSink", {"CONTENT_TYPE", "UPGRADE_TYPE", "SHIP_ID"}),
                 testing::IsSupersetOf({"ON_CURRENCY_SPENT Blueprint", "ON_CURRENCY_SPENT MoneyTypeIngame",
-                                       "ON_SHIP_UPGRADE east_t4_1 Hull", "ON_SHIP_PURCHASE boat_t1"}));
+                                       "ON_SHIP_UPGRADE east_t4_1 Hull", "ON_SHIP_PURCHASE west_t1_1"}));
+
+    Ref<SubmarineItem> boat = fleet->GetActiveSubmarine();
+    SharedLogicCommand::PerksModule::LevelUp(boat, 5);
+    List<String> perks = game.Get<PerksModule>()->PerksToChoose(boat->SerialId).Copy();
+    SharedLogicCommand::PerksModule::ChoosePerk(boat->SerialId, perks[1]);
+    EXPECT_EQ(sink.Got("EventSink", {"ID_PERK_A", "ID_PERK_B", "ID_PERK_CHOSEN"}).back(),
+              fmt::format("ON_PERK_SELECT {0} {1} {1}", perks[0], perks[1]));
+}
+
+TEST(StatisticsCounter, FriendsGiftsAndTheirPartysBattleAreReported) {
+    SteppedGame game({.as = PresetPlayer::veteran});
+    ExpectError("Not Loaded Level!"); // the peer has never seen a hangar
+    Sink sink;
+    Peer ann(game);
+    ann.Befriend();
+    ann.client->Lobby()->OnRoomInvite.Subscribe([](const auto& invite) { invite->Accept(nullptr); });
+    game.Play("tap Home/Player\ntap Rail/Friends\ntap Tabs/Gifts\nadvance 0.5\ntap Gift/Send\nadvance 1\nkey Escape");
+    game.Get<Gui>()->Show<MapScreen>();
+    game.Play("advance 0.5\ntap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Joined\ntap Panel/Done\n"
+              "advance 1\ntap Content/Fight\nwait Player/Hull 120");
+    EXPECT_THAT(sink.Got("EventSink", {"KEY_FRIEND_COUNT", "KEY_COUNT_FRIEND_BATTLE"}),
+                testing::IsSupersetOf({"ON_ADD_FRIEND 1", "ON_SEND_GIFT", "ON_BATTLE_START 2"}));
 }
 
 TEST(StatisticsCounter, ABattleIsCountedAndReported) {

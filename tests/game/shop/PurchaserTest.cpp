@@ -1,5 +1,7 @@
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
+#include "engine/platform/Device.h"
+#include "game/analytics/GameStatistics.h"
 #include "game/legacy/examples/shop/PremiumShopExample.h"
 #include "game/legacy/examples/shop/SubmarinePremiumGame.h"
 #include "game/shop/ClaimLedger.h"
@@ -8,8 +10,9 @@
 #include "game/start/SteppedGame.h"
 #include "sharedlogic/modules/PremiumShopModule.h"
 #include "sharedlogic/tables/Definitions.h"
+#include "tests/ExpectError.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
 using namespace TavrinLib::PremiumShop;
@@ -20,6 +23,8 @@ TEST(Purchaser, WritesPricesWithCentsOnlyBelowAHundred) {
         {"49.99", 3, "150 USD"},  {"1234567.4", 1, "1,234,567 USD"}, {"15000000", 2, "30,000,000 USD"}};
     for (auto [price, times, text] : prices)
         EXPECT_EQ(Purchaser::GetPriceString(Decimal::Parse(price), "USD", Decimal(times)), text);
+    EXPECT_EQ(Purchaser::GetPriceString(Decimal::Parse("4.99"), "EUR", 1, "de_DE"), "4,99 EUR");
+    EXPECT_EQ(Purchaser::GetPriceString(1499, "RUB", 1, "ru_RU"), "1 499 RUB");
 }
 
 TEST(Purchaser, GroupBHasItsPrefixBehindThePackages) {
@@ -68,6 +73,48 @@ TEST(Purchaser, TriesTheStoreAgainAndTheEarlierOneSellsToo) {
     earlier->OnBuyItem(item);
     game.Play("tap Sheet/Confirm\nadvance 1");
     EXPECT_EQ(game.Get<PremiumShopModule>()->PurchasesCount(), 1);
+}
+
+namespace {
+
+// Holds two subscriptions of the player's, one with a damaged receipt.
+struct AppleStore : engine::Store {
+    String Name() const override { return "AppleAppStore"; }
+    void Start(const List<Ref<engine::Product>>&) override { Ready(); }
+    const List<Ref<engine::Product>>& Products() const override { return products; }
+    void Buy(const String&, const String&) override {}
+    void Complete(const Ref<engine::Product>&) override {}
+    void Keep(const Ref<engine::Product>&) override {}
+    void Restore() override { restores++; }
+
+    static Ref<engine::Product> Subscribed(const char* id, const char* receipt) {
+        return New<engine::Product>({.Id = id, .Kind = engine::ProductKind::Subscription, .Receipt = receipt});
+    }
+    List<Ref<engine::Product>> products{Subscribed("month", R"({"Store": "AppleAppStore", "Payload": "s3cret"})"),
+                                        Subscribed("year", R"({"Store": "AppleAppStore", "TransactionID": "s3cret"})")};
+    int restores = 0;
+};
+
+} // namespace
+
+TEST(Purchaser, RestoresOnApplesStoreReportsSubscriptionsAndLogsNoReceipt) {
+    ExpectError("Strange king of receipt");
+    SteppedGame game;
+    game.Get<Purchaser>()->Owner().DestroyNow();
+    auto store = New<AppleStore>();
+    engine::Store::Use(store);
+    std::string logged;
+    int sink = Log::AddSink([&](auto, const String& text, const String&) { logged += text.View(); });
+    auto purchaser = engine::Object::Create("Purchaser")->Add<Purchaser>();
+    game.App().Frames(2);
+    bool wasDebug = std::exchange(engine::Device::IsDebug, true); // which logs the events' values
+    Keldrath::GameStatistics::OnValidatedInAppPurchase("month", "", "1", "USD", "1", store->products[0]->Receipt);
+    engine::Device::IsDebug = wasDebug;
+    Log::RemoveSink(sink);
+    EXPECT_EQ(store->restores, 1);
+    ASSERT_EQ(purchaser->Subscriptions().size(), 1u);
+    EXPECT_EQ(purchaser->Subscriptions()[0].ProductId, "month");
+    EXPECT_THAT(logged, testing::AllOf(testing::HasSubstr("RECEIPT"), testing::Not(testing::HasSubstr("s3cret"))));
 }
 
 TEST(ShopExamples, TheSceneBuysByItselfAndFromItsCards) {

@@ -1,5 +1,6 @@
 #include "engine/core/Scenes.h"
 #include "engine/platform/Files.h"
+#include "engine/templates/Templates.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/shop/KeldrathPurchaser.h"
 #include "game/start/SteppedGame.h"
@@ -116,8 +117,41 @@ TEST(Shop, TheOffersCardCountsDownAndLeadsToItsTab) {
     Customer game;
     game.App().Run(2);
     EXPECT_THAT(game.Text("Left/Offer"), testing::ContainsRegex("Starter pack\n47:59:..\n3.98 USD\n1.99 USD"));
-    game.Play("tap Left/Offer\nwait Cards/offer_starter\ntap Rail/Keys\ntap Back\nskip 49\nadvance 2");
-    EXPECT_THAT(game.Text("Left/Offer"), testing::Not(HasSubstr(":")));
+    game.Play("tap Left/Offer\nwait Cards/offer_starter\ntap Rail/Keys\ntap Back\nskip 49\nadvance 3");
+    EXPECT_FALSE(game.App().Visible("text:\"Starter pack\""));
+}
+
+TEST(Shop, TheCardsThatNoOfferUsesShowOneToo) {
+    Customer game;
+    game.App().Run(1);
+    for (const char* kind : {"Emblem", "BoatPremium"}) {
+        auto card = engine::Templates::Load(Format("shop/offers/{}", kind))->Copy({.parent = &game.Get<Gui>()->Canvas().Owner()});
+        card->SetName("Spare");
+        card->Find<Keldrath::UiSpecialOfferElementBase>()->SetView(game.Get<RuzivevedOpecialOffersModule>()->GetCurrentOffer(OfferType::Starter));
+        EXPECT_THAT(game.Text("Spare"), testing::AllOf(HasSubstr("Starter pack\n47:"), HasSubstr("1.99 USD")));
+        card->DestroyNow();
+    }
+}
+
+TEST(Shop, NoBoatIsSoldWithoutABerth) {
+    Customer game({.as = PresetPlayer::veteran, .settings = R"({"UseLocalState": true})"});
+    auto fleet = game.Get<RuzivevedoModule>();
+    while (fleet->GetEmptySlot() != -1 || fleet->SlotAvailableToBuy()) fleet->GiveSubmarine("west_t1_1");
+    SharedLogicCommand::RuzivevedOpecialOffersModule::UpdateOffers(); // any command sends the news of those boats
+    Keldrath::UiPremiumShopMenu::Open("Boats");
+    game.Play("advance 0.1\ntap boat_west_t2_prem/Buy\nadvance 1");
+    EXPECT_THAT(game.Text("screen MessageBoxScreen"), HasSubstr(game.Get<ILocalization>()->Get("AllSlot").Std()));
+    EXPECT_FALSE(game.App().Visible("screen StoreSheet"));
+}
+
+TEST(Shop, ClosesItselfWhenARebuildFindsNothingToSell) {
+    Customer game;
+    game.Play("tap Money/Hard\nwait Panel/HardMoney");
+    auto rows = game.Get<Definitions>()->PremiumShopItemDefs, all = rows.Copy();
+    rows.Clear();
+    game.Get<Purchaser>()->OnProductsLoaded();
+    rows.AddRange(all);
+    game.Play("wait gone screen UiPremiumShopMenu\nwait Corner/Battle");
 }
 
 TEST(Shop, EachWayInOpensItsTab) {

@@ -54,6 +54,10 @@ void UiBoatMenuController::OnCreated() {
     _offersModule->OnBuyOffer.Subscribe(this, [this](Ref<OfferDef>) { UpdateSpecialOffers(); });
     _offersModule->OnUnlockOffer.Subscribe(this, [this] { UpdateSpecialOffers(); });
     _offersModule->OnAddedOffer.Subscribe(this, [this](Ref<OfferDef>) { UpdateSpecialOffers(); });
+    _specialOfferPanel->OnOfferExpired.Subscribe(this, [this] {
+        SharedLogicCommand::RuzivevedOpecialOffersModule::UpdateOffers();
+        UpdateSpecialOffers();
+    });
     UpdateSpecialOffers();
     for (size_t i = 0; i < _home.size(); i++)
         if (auto& place = Panels()[i].place) _home[i] = place->AnchoredPosition();

@@ -19,7 +19,9 @@ void UiSpecialOfferBasePanel::SetView(const SpecialOfferState& offer) {
     auto own = _typePrefab.Find([&](const SpecialOffersPrefab& entry) { return entry.type == _offerDef->OfferType; });
     Ref<engine::Object> card =
         (own.offerPrefab ? own.offerPrefab : _defaultPrefub)->Owner().Copy({.parent = _offerContainer});
-    card->Find<UiSpecialOfferElementBase>(engine::Own, engine::AlsoInactive)->SetView(offer);
+    auto element = card->Find<UiSpecialOfferElementBase>(engine::Own, engine::AlsoInactive);
+    element->OnExpired.Subscribe(this, [this] { OnOfferExpired(); });
+    element->SetView(offer);
 }
 
 void UiSpecialOfferBasePanel::OnShowPirateBoxes() {

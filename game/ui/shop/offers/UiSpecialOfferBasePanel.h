@@ -14,6 +14,8 @@ public:
         Ref<UiSpecialOfferElementBase> offerPrefab;
     };
 
+    Event<> OnOfferExpired;
+
     virtual void SetView(const SpecialOfferState& offer); // in place of the card before
     void OnShowPirateBoxes();
 

@@ -56,7 +56,6 @@ String UiSpecialOfferElementBase::GetStringPrice(const SpecialOfferState& offer,
 
 void UiSpecialOfferElementBase::SetTimeInOffer(const SpecialOfferState& offer) {
     timeOffer = _offersModule->RemainTime(offer, _sharedTime->Now());
-    if (timeOffer <= TimeSpan()) return;
     StopRoutines();
     if (Owner().IsActiveInHierarchy())
         StartRoutine(CountDown());
@@ -71,6 +70,8 @@ engine::Routine UiSpecialOfferElementBase::CountDown() {
         timeOffer = _offersModule->RemainTime(_offer, _sharedTime->Now());
     }
     _timeText->SetText("");
+    co_await engine::Seconds(1); // a listener may replace this card
+    OnExpired();
 }
 
 } // namespace Keldrath

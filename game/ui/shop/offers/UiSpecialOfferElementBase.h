@@ -29,6 +29,8 @@ struct SpecialOffersColors {
 
 class UiSpecialOfferElementBase : public engine::Behaviour {
 public:
+    Event<> OnExpired;
+
     virtual void SetView(const SpecialOfferState& offer);
     void SetPrice();
     void SetTimeInOffer(const SpecialOfferState& offer); // starts the countdown

@@ -198,7 +198,8 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     EXPECT_EQ(ann.Room()->Party().Count(), 2);
 
     ann.Room()->Leave();
-    game.Play("advance 0.5\ntap Party/Invite\nwait Friend/Invite");
+    Answer("The leader chooses the mode", "B"); // survival is for one player
+    game.Play("tap Rail/Team\ntap Party/Invite\nwait Friend/Invite");
 }
 
 TEST(LaunchOptions, JoinTakesOnlyAMachinesName) {

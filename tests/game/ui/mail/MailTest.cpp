@@ -64,3 +64,15 @@ TEST(Mail, PlainLettersAreReadAndDamagedOnesDoNoHarm) {
     EXPECT_EQ(game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal), gold + 7);
     EXPECT_EQ(game.Get<MessageInboxModule>()->UnreadMessages().Count(), 1);
 }
+
+TEST(Mail, TheBadgeCountsUpToNinetyNine) {
+    SteppedGame game;
+    game.Play("wait Mail/Unread");
+    for (auto [more, badge] : {std::pair(98, "99\n"), {1, "99+\n"}}) {
+        for (int i = 0; i < more; i++)
+            Deliver(game, {.Message = {New<LocalizedMessageText>({EngineSystemLanguage::English, "Hello", ""})},
+                           .ChestRewards = {"keys_2"}});
+        game.Play("tap UiMainScreenController/Mail\nadvance 0.2\nkey Escape");
+        EXPECT_EQ(game.App().Print("Mail/Unread"), badge);
+    }
+}

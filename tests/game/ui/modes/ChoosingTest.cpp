@@ -78,7 +78,7 @@ struct Chooser {
         Issue::RuzivevedoModule::SetActiveSubmarine(fleet->GetSubmarine(berth)->SerialId);
     }
     Ref<engine::Object> Put(const std::string& xml) {
-        return engine::Templates::FromText(xml)->Copy({.parent = &Game.Get<Gui>()->PopUpCanvas().Owner()});
+        return engine::Templates::FromText(xml)->Copy({.parent = &Game.Get<Gui>()->Canvas().Owner()});
     }
     int32_t Gold() { return Game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal); }
 
@@ -322,15 +322,19 @@ TEST(Choosing, TheTrainingCanBePlayedAgain) {
 }
 
 TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
-    for (auto [as, round] : {std::pair(PresetPlayer::veteran, RoundType::CAPTURE_THE_POINT),
-                             {PresetPlayer::trained, RoundType::SP_SKIRMISH}}) {
+    const std::tuple<PresetPlayer, const char*, RoundType> quests[] = {
+        {PresetPlayer::veteran, "regular_capture_points_any_1", RoundType::CAPTURE_THE_POINT},
+        {PresetPlayer::veteran, "regular_win_battle_1", RoundType::TQ_TEAMDEATHMATCH},
+        {PresetPlayer::trained, "regular_win_battle_1", RoundType::SP_SKIRMISH}};
+    for (auto [as, id, round] : quests) {
+        SCOPED_TRACE(id);
         Chooser player(as, R"({"UseLocalState": true})"); // no command adds a quest
-        auto quest = player.Game.Get<Definitions>()->QuestDefs.Find(
-            [](const auto& row) { return row->QuestType == "capture_points_any"; });
+        auto quest = player.Game.Get<Definitions>()->QuestDefDict.At(id);
         player.Game.Get<QuestModule>()->AddQuest(New<QuestState>({.Id = quest->Id}));
         auto row = player.Put(R"(<use template="quests/EventRow" rect="centre 1300x140"/>)");
         row->Find<TavrinLib::Quests::Quest>(engine::Own, engine::AlsoInactive)->Init(quest);
         row->SetActive(true);
+        player.Game.App().Frames();
         player.Play("tap Active/Go");
         EXPECT_EQ(MapScreen::SelectedGameMode(), round);
         EXPECT_EQ(player.Shows("Content/Teams"), as == PresetPlayer::veteran);

@@ -1,7 +1,6 @@
 // From a battle's last shot to its reward in the player's hands, through the real servers.
 #include "base/Clock.h"
 #include "engine/core/Scenes.h"
-#include "game/battle/match/BattleResults.h"
 #include "game/battle/modes/missions/EscortObject.h"
 #include "game/battle/modes/grab/PointForGrab.h"
 #include "game/services/gameserver/SharedTime.h"
@@ -123,6 +122,7 @@ TEST(Homecoming, AConvoyFillsItsOwnBoxAndWinsNoMission) {
         OpenModesInSeason(game);
         game.Play("tap Rail/Convoy\ntap Content/Fight\nwait Card/Panel/Start 90\ntap Card/Panel/Start");
     });
+    battle.Game.Play("autopilot on");
     battle.PlayUntil([&] { return battle.IsOver(); },
                      [] {
                          Referee::SinkEnemies();
@@ -140,8 +140,8 @@ TEST(Homecoming, AResultThatTheServerOnlyClosedIsOfferedAndAnotherDoesNotTakeIts
                                   .Win = true,
                                   .Money = silver,
                                   .EndTimestamp = game.Get<SharedTime>()->Now().Ticks(),
+                                  .RoomClosed = true,
                                   .submarineId = "east_t1_1"}));
-        game.Get<BattleResults>()->OnRoomClosed(match, true);
     };
     close("first", 70);
     engine::Scenes::Find<MenuLoadedTracker>()->UpdateResults();
