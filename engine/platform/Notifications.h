@@ -21,7 +21,7 @@ struct Notification {
     std::optional<DateTime> Time; // the device's local time
     String SmallIcon = "", LargeIcon = "";
     String Text = ""; // comes back when the player opens it
-    int Badge = 0; // the number on the game's icon once it is shown
+    int Badge = 0;    // the number on the game's icon once it is shown
 };
 
 struct PendingNotification {
@@ -39,7 +39,7 @@ public:
     virtual void Cancel(int id) = 0;
     virtual const Entries& Pending() const = 0;
     std::function<void(const Entries&)> Filter; // may remove and reorder
-    bool AutoBadging = false; // numbers the badges in the order that `Filter` leaves
+    bool AutoBadging = false;                   // numbers the badges in the order that `Filter` leaves
 
     Event<Ref<PendingNotification>> Delivered; // while the game runs
     Event<String> Opened;                      // the player came back through this one; its text

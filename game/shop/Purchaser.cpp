@@ -1,5 +1,5 @@
-#include "game/services/texts/CultureInfoHelper.h"
 #include "game/shop/Purchaser.h"
+#include "game/services/texts/CultureInfoHelper.h"
 
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/shop/ClaimLedger.h"
@@ -186,7 +186,8 @@ String Purchaser::GetPriceString(Decimal localizedPrice, const String& currencyC
     int64_t cents = static_cast<int64_t>(localizedPrice * multiplier * Decimal(100));
     if (cents < 10000) return Format("{}{}{:02} {}", cents / 100, point, cents % 100, currencyCode);
     std::string units = std::to_string((cents + 50) / 100);
-    for (int i = static_cast<int>(units.size()) - 3; i > 0; i -= 3) units.insert(static_cast<size_t>(i), thousands.View());
+    for (int i = static_cast<int>(units.size()) - 3; i > 0; i -= 3)
+        units.insert(static_cast<size_t>(i), thousands.View());
     return Format("{} {}", units, currencyCode);
 }
 

@@ -29,7 +29,8 @@ public:
     virtual bool BuyProductID(const String& productId, const String& developerPayload = ""); // false: it did not begin
     // "4.99 USD", from 100 on without cents: "150 USD". "N/A" for what the store does not know.
     virtual String GetPriceString(const String& productId, Decimal multiplier = Decimal(1)) const;
-    static String GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier, const String& locale = "en_US");
+    static String GetPriceString(Decimal localizedPrice, const String& currencyCode, Decimal multiplier,
+                                 const String& locale = "en_US");
     void RestorePurchases(); // only Apple's stores need that; with others it says so in the log
     bool IsInitialized() const { return _listener && _listener->_isStoreReady; }
     const List<Product>& Products() const { return _products; }

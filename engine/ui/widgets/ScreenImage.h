@@ -10,9 +10,9 @@ class ScreenImage : public RawImage {
 public:
     void Capture();
     // A screen that replaces another would find that one in the last picture. It is given a snapshot from before both.
-    static Ref<engine::Texture> Snapshot(); // none while nothing was drawn
+    static Ref<engine::Texture> Snapshot();      // none while nothing was drawn
     void SetSource(Ref<engine::Texture> source); // none: the last picture
-    int Blur() const { return _blur; } // each step doubles the softness
+    int Blur() const { return _blur; }           // each step doubles the softness
     void SetBlur(int steps) { _blur = steps; }
 
 protected:

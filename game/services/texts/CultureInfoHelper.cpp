@@ -2,9 +2,9 @@
 
 #include <optional>
 #include <unicode/dcfmtsym.h>
-#include <unicode/uchar.h>
 #include <unicode/dtfmtsym.h>
 #include <unicode/locid.h>
+#include <unicode/uchar.h>
 
 namespace CultureInfoHelper {
 

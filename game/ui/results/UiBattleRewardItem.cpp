@@ -72,7 +72,7 @@ void UiBattleRewardItem::SetEventView() {
     _eventBonusPanel->SetActive(_renderData.RewardEventCoins > 0);
     if (_renderData.RewardEventCoins <= 0) return;
     const String& event = _renderData.BattleResultData->GameModeDefId;
-    bool hasIcon = Design::eventsToCurrencyIcons.Has(event);
+    bool hasIcon = Design::eventsToScoreIcons.Has(event);
     if (!hasIcon) Log::Error("Couldn't identify reward icon for event id '{}'", event);
     if (!Design::eventsColors.Has(event)) Log::Error("Couldn't identify color scheme for event id '{}'", event);
     _eventRewardIconImage->SetSprite(

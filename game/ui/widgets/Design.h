@@ -1,5 +1,5 @@
-// How the event modes look: the currency that each pays out, its score icon and its colour, by the event's id. Test
-// `eventsToCurrencyIcons` for the id before reading the others; an event without a colour is white.
+// How the event modes look: the currency that each pays out, its score icon and its colour, by the event's id. The
+// convoy has no currency; an event without a colour is white.
 #pragma once
 
 #include "base/Map.h"

@@ -7,12 +7,12 @@
 #include "game/start/SteppedGame.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
-#include "sharedlogic/modules/PerksModule.h"
-#include "tests/game/ui/friends/Peer.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/ExpectError.h"
 #include "tests/game/battle/modes/Referee.h"
+#include "tests/game/ui/friends/Peer.h"
 
 #include <gmock/gmock.h>
 

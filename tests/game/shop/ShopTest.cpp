@@ -125,9 +125,11 @@ TEST(Shop, TheCardsThatNoOfferUsesShowOneToo) {
     Customer game;
     game.App().Run(1);
     for (const char* kind : {"Emblem", "BoatPremium"}) {
-        auto card = engine::Templates::Load(Format("shop/offers/{}", kind))->Copy({.parent = &game.Get<Gui>()->Canvas().Owner()});
+        auto card = engine::Templates::Load(Format("shop/offers/{}", kind))
+                        ->Copy({.parent = &game.Get<Gui>()->Canvas().Owner()});
         card->SetName("Spare");
-        card->Find<Keldrath::UiSpecialOfferElementBase>()->SetView(game.Get<RuzivevedOpecialOffersModule>()->GetCurrentOffer(OfferType::Starter));
+        card->Find<Keldrath::UiSpecialOfferElementBase>()->SetView(
+            game.Get<RuzivevedOpecialOffersModule>()->GetCurrentOffer(OfferType::Starter));
         EXPECT_THAT(game.Text("Spare"), testing::AllOf(HasSubstr("Starter pack\n47:"), HasSubstr("1.99 USD")));
         card->DestroyNow();
     }

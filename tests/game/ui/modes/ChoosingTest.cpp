@@ -8,15 +8,15 @@
 #include "game/start/SteppedGame.h"
 #include "game/ui/campaign/UiMapLevelItem.h"
 #include "game/ui/framework/Gui.h"
-#include "game/ui/quests/UiQuestEventItem.h"
-#include "sharedlogic/modules/QuestModule.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
+#include "game/ui/quests/UiQuestEventItem.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CampaignGameModeModule.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PeriodicEventsModule.h"
+#include "sharedlogic/modules/QuestModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"
 
@@ -31,7 +31,8 @@ namespace Issue = SharedLogicCommand;
 static DateTime On(int month, int day, int hour = 12, int minute = 0) { return {2031, month, day, hour, minute}; }
 
 struct Chooser {
-    explicit Chooser(PresetPlayer as = PresetPlayer::veteran, const String& settings = {}) : Game({.as = as, .settings = settings}) {
+    explicit Chooser(PresetPlayer as = PresetPlayer::veteran, const String& settings = {})
+        : Game({.as = as, .settings = settings}) {
         Game.App().Run(1); // an answer still under way would set the clock back after a skip
     }
 
@@ -315,6 +316,16 @@ TEST(Choosing, ANewEventIsAnnouncedOnceAndItsButtonLeadsToIt) {
     EXPECT_FALSE(player.Shows("screen UIEventNotificationPopup"));
 }
 
+TEST(Choosing, EscapeWhileABoxOpensLeavesTheModesWhole) {
+    Chooser player(PresetPlayer::trained);
+    player.Win("c1_m0_easy");
+    player.Open();
+    player.Play("tap Campaign/Claim\nadvance 1\nkey Escape\nadvance 8");
+    if (player.Shows("Left/Close")) player.Play("tap Left/Close");
+    player.Open();
+    player.Play("wait Content/Fight\ntap UiMainScreenController/Back\nwait Corner/Battle");
+}
+
 TEST(Choosing, TheTrainingCanBePlayedAgain) {
     Chooser player;
     player.Open();
@@ -343,7 +354,8 @@ TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
 
 TEST(Choosing, WidgetsThatNoScreenCarriesWork) {
     Chooser player;
-    auto level = player.Put(R"(<object name="Level" rect="left 300x80"><Image/><Toggle/><UiMapLevelItem bg="#" name="#Name"/>
+    auto level =
+        player.Put(R"(<object name="Level" rect="left 300x80"><Image/><Toggle/><UiMapLevelItem bg="#" name="#Name"/>
                                  <object name="Name" rect="stretch"><Text hit="false"/></object></object>)");
     String reported;
     level->Find<UiMapLevelItem>()->SetData("c1_m0_hard", [&](const String& id) { reported = id; });

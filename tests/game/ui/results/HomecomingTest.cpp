@@ -1,8 +1,8 @@
 // From a battle's last shot to its reward in the player's hands, through the real servers.
 #include "base/Clock.h"
 #include "engine/core/Scenes.h"
-#include "game/battle/modes/missions/EscortObject.h"
 #include "game/battle/modes/grab/PointForGrab.h"
+#include "game/battle/modes/missions/EscortObject.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/social/leagues/LeaguesClient.h"
 #include "game/ui/framework/Gui.h"
@@ -11,12 +11,12 @@
 #include "game/ui/results/UiTeamStats.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
-#include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/CampaignGameModeModule.h"
+#include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
-#include "sharedlogic/modules/RuzivevedoModule.h"
-#include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/game/battle/modes/Referee.h"
 
 #include <gmock/gmock.h>
