@@ -60,7 +60,7 @@ private:
     engine::Routine UpdateBoatTransferTimer(Ref<BaseMark> baseMark, Scope scope);
     Ref<SubmarineItem> ClosestBoat(const String& baseId) const;
     Ref<engine::Object> PathBetween(const String& fromId, const String& toId) const;
-    void ForceTransferDialog(const String& baseId);
+    void ForceTransferDialog(const String& baseId, const Scope& timerScope);
     void ForceTransferClosestBoat(const String& baseId, int32_t priceAmount);
     void CheckTransferPopups();
     void EndTransferPopup(const List<std::pair<String, Ref<SubmarineItem>>>& arrived) const;

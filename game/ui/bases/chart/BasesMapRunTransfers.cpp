@@ -27,7 +27,8 @@ engine::Routine BasesMapRun::UpdateBoatTransferTimer(Ref<BaseMark> baseMark, Sco
             baseMark->RemainTimeTf->SetActive(false);
             if (path) path->SetActive(false);
         });
-        _ctx->Bind(baseMark->SkipBtn, timerScope, [this, id = baseMark->Id] { ForceTransferDialog(id); });
+        _ctx->Bind(baseMark->SkipBtn, timerScope,
+                   [this, baseMark, timerScope] { ForceTransferDialog(baseMark->Id, timerScope); });
         baseMark->RemainTimeTf->SetActive(true);
         baseMark->BoatNameText->SetText(_modules.BoatName(*closestBoat));
 
@@ -67,7 +68,8 @@ Ref<engine::Object> BasesMapRun::PathBetween(const String& fromId, const String&
     return nullptr;
 }
 
-void BasesMapRun::ForceTransferDialog(const String& baseId) {
+// The price is that of one boat: should it arrive while the player ponders, nothing is paid for the next one.
+void BasesMapRun::ForceTransferDialog(const String& baseId, const Scope& timerScope) {
     int32_t priceAmount = SharedLogicCommand::BasesModule::GetForceTransferPrice(baseId);
     auto confirm = [this, baseId, priceAmount] {
         auto price = New<PriceDef>();
@@ -84,7 +86,7 @@ void BasesMapRun::ForceTransferDialog(const String& baseId) {
                              "SkipTransferDesc", {Format("{}", priceAmount), _modules.Text("MoneyTypeReal")}),
                          .ButtonALabel = _modules.Text("OK"),
                          .ButtonBLabel = _modules.Text("None"),
-                         .ButtonAAction = BasesUiCtx::Within(_innerScope, confirm)});
+                         .ButtonAAction = BasesUiCtx::Within(timerScope, confirm)});
 }
 
 void BasesMapRun::ForceTransferClosestBoat(const String& baseId, int32_t priceAmount) {

@@ -92,7 +92,7 @@ protected:
 private:
     Ref<engine::Transform> _from, _to;
     float _gap = 5.5f;   // left free at both harbours
-    float _bend = 0.14f; // sideways, as a share of the distance
+    float _bend = 0.09f; // sideways, as a share of the distance
 };
 
 class MapUiCtx : public engine::Behaviour {

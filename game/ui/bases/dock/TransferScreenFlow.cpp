@@ -256,7 +256,7 @@ private:
         BasesUtils::ShowBox({.Caption = _modules.Text("SaleSubmarine"),
                              .Description = _modules.LocalizationData->Format(
                                  "SaleSubmarineDescription",
-                                 {Format("{}", repayment), _modules.Text(String(EnumText(price.CurrencyType)))}),
+                                 {Format("{:.7g}", repayment), _modules.Text(String(EnumText(price.CurrencyType)))}),
                              .ButtonALabel = _modules.Text("OK"),
                              .ButtonBLabel = _modules.Text("CANCEL"),
                              .ButtonAAction = BasesUiCtx::Within(pass, sell)});

@@ -25,8 +25,8 @@ class BriefingScreenCtx : public engine::Behaviour {
 public:
     Ref<engine::Text> QuestNameText, QuestDescrText, QuestTimeText, PowerText, PowerNumberText;
     Ref<engine::Image> PowerBar;
-    Colour WeakColor, StrongColor; // of the bar, below the mission's power and from it on
-    List<Ref<MissionShipSlotCtx>> ShipSlotsList;
+    Colour WeakColor, StrongColor;               // of the bar, below the mission's power and from it on
+    List<Ref<MissionShipSlotCtx>> ShipSlotsList; // as many as the largest base has places
     Ref<Keldrath::BriefingRewardPanelCtx> BriefingRewardPanelCtx;
     Ref<engine::Button> BackBtn, RerollBtn;
     Ref<engine::Image> RerollBtnImg;

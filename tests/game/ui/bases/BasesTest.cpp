@@ -1,9 +1,13 @@
 // The bases, played in the whole game: no boat is lost or doubled, and every way out leaves the hangar as it was.
 #include "engine/core/Scenes.h"
+#include "engine/templates/Templates.h"
+#include "game/net/friends/model/PartyFriends.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
+#include "game/ui/bases/host/OlderBasesViews.h"
 #include "game/ui/bases/missions/MissionShipSlotCtx.h"
+#include "game/ui/bases/missions/UiBasesMissionsScreen.h"
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/HangarCameraComponent.h"
@@ -12,6 +16,9 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/layouts/BasesExtensions.h"
 #include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/TutorialModule.h"
+#include "tests/ExpectError.h"
+#include "tests/game/ui/friends/Peer.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -24,7 +31,8 @@ using Boats = std::multiset<std::string>;
 
 // A veteran has the bases 1 and 2, and four boats; Conger is the active one.
 struct Admiral : SteppedGame {
-    explicit Admiral(int32_t seed = 1) : SteppedGame({.seed = seed, .as = PresetPlayer::veteran}) {}
+    explicit Admiral(int32_t seed = 1, PresetPlayer as = PresetPlayer::veteran)
+        : SteppedGame({.seed = seed, .as = as}) {}
     Ref<BasesModule> Bases() { return Get<BasesModule>(); }
     Ref<RuzivevedoModule> Fleet() { return Get<RuzivevedoModule>(); }
     BaseInfo Base() { return Bases()->GetBaseInfoById("BaseName1"); }
@@ -120,7 +128,7 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     EXPECT_NE(game.Base().ActiveMissionInfos[1 - easy].Id, offered[1 - easy].Id);
     game.Play(Format("tap MissionRow/Start#{}\ntap Cards/Start\nwait text:\"Not enough power\"", easy + 1));
     game.Answer();
-    game.Play("tap Cards/Slot1\ntap tag:BoatButton\ntap Cards/Start\nwait text:\"Boats at sea\"");
+    game.Play("tap Team/Slot1\ntap tag:BoatButton\ntap Cards/Start\nwait text:\"Boats at sea\"");
     game.Answer();
     game.Play("wait text:\"At sea\"");
     stage();
@@ -252,6 +260,102 @@ TEST(BasesLayer, TheWorkshopWorksOnTheChosenBoatAndWhatItOpensIsBoughtForTheBase
     EXPECT_EQ(game.Census(), boats);
 }
 
+TEST(BasesLayer, WhatCannotBePaidIsRefusedAndThePlayerStaysWhereHeWas) {
+    Admiral game(1, PresetPlayer::trained);
+    game.Play("tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName1\ntap Panel/Ok\nwait tag:MissionButton");
+    Issue::BasesModule::AddTestMaterial(game.Bases()->GetPriceDefById("Base1UpgradeMaterialLvl2")->CurrencyAmount);
+    Issue::BasesModule::UpgradeBase("BaseName1", "Base1UpgradeSoftLvl2",
+                                    "Base1UpgradeMaterialLvl2"); // all he can afford
+    const struct {
+        const char *opens, *asks, *stays;
+    } offers[] = {{"tap tag:TutorBuild", "tap Sites/BaseName2", "Sites/BaseName2"},
+                  {"tap Bases/BaseName1", "tap Card/Upgrade", "Card/Upgrade"}};
+    for (bool hasSilver : {false, true}) {
+        if (hasSilver) Issue::ChestModule::GiveByRewardId("shop_soft_100000");
+        int silver = game.Money();
+        for (auto [opens, asks, stays] : offers) {
+            SCOPED_TRACE(asks);
+            game.Play(Format("{}\n{}\nkey Escape\nadvance 0.5\n{}\ntap Panel/Ok", opens, asks, asks));
+            game.Play(hasSilver ? "wait text:\"Not enough materials\"\nadvance 0.5"
+                                : "tap Buttons/B\nwait screen UiPremiumShopMenu\nadvance 1");
+            game.Play(Format("key Escape\nadvance 1\nwait {} 0\nkey Escape", stays));
+        }
+        EXPECT_EQ(std::tuple(game.Money(), game.Base().Level, game.Bases()->GetAvailableBasesList().Count()),
+                  std::tuple(silver, 2, 2));
+    }
+}
+
+TEST(BasesLayer, GoldHurriesOnlyTheBoatThatItWasAskedFor) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Play("skip 0.25");
+    game.SendActiveBoat();
+    int gold = game.Money(MoneyType::MoneyTypeReal);
+    game.Play("tap Right/Bases\ntap Awaited/Skip\nskip 0.4"); // the first one has come, the second is near
+    game.Answer();
+    EXPECT_EQ(game.Money(MoneyType::MoneyTypeReal), gold);
+    EXPECT_TRUE(game.App().Visible("Awaited/Skip"));
+}
+
+TEST(BasesLayer, TheLargestBaseBerthsSixBoatsAndSendsThemAllOnOneMission) {
+    Admiral game;
+    for (int level = 2; level <= 10; level++)
+        Issue::BasesModule::UpgradeBase("BaseName1", Format("Base2UpgradeSoftLvl{}", level),
+                                        Format("Base2UpgradeMaterialLvl{}", level));
+    game.Play("tap Right/Bases\ntap Bases/BaseName1\nwait gone Card/Upgrade 0\ntap Card/Boats");
+    for (int boat = 0; boat < 6; boat++)
+        game.Play("tap BoatRow/Free#1\ntap east_t1_1\ntap UiBuySubmarineMenuController/Buy\nadvance 2");
+    auto berthed = [&] {
+        game.App().Run(0.5f);
+        int count = 0;
+        for (int place = 1; place <= 6; place++)
+            count += engine::Scenes::FindNamed("Berths")->ChildNamed(Format("Point{}", place))->IsActive();
+        return count;
+    };
+    game.Play("wait gone BoatRow/Free 0\nwait gone BoatRow/Locked 0\nkey Escape\nskip 1");
+    EXPECT_EQ(berthed(), 6);
+
+    List<MissionInfo> offered = game.Base().ActiveMissionInfos;
+    game.Play(Format("tap Corner/Battle\ntap MissionRow/Start#{}", 1 + (offered[1].Power < offered[0].Power)));
+    for (int slot = 1; slot <= 6; slot++) game.Play(Format("tap Team/Slot{}\ntap tag:BoatButton", slot));
+    game.Play("tap Cards/Start\nwait text:\"Boats at sea\"");
+    game.Answer();
+    game.Play("wait text:\"At sea\"\nkey Escape");
+    EXPECT_EQ(berthed(), 0);
+    game.Skip(9);
+    EXPECT_EQ(berthed(), 6);
+}
+
+TEST(BasesLayer, TheTutorialWaitsForTheChartAndCanBeRepeatedWhileASiteIsChosen) {
+    Admiral game;
+    Issue::TutorialModule::SetChapter(5);
+    game.Restart();
+    game.SendActiveBoat(); // the chart serves as a picker here
+    game.Skip(1);
+    game.Play("wait gone Coach 0\ntap Right/Bases\nadvance 2\nwait gone Coach 0"); // the arrival is told first
+    game.Answer();
+    const String lesson = "tap Headquarters/ButtonsPanel/Next\ntap Build/ButtonsPanel/Next\nwait gone Coach\n";
+    game.Play(lesson);
+    EXPECT_EQ(game.Get<TutorialModule>()->CurrentChapter(), 6);
+    game.Play("tap Bottom/Dock\ntap Right/Bases\ntap tag:TutorBuild\ntap Title/Help\n" + lesson +
+              "tap Sites/BaseName3");
+}
+
+TEST(BasesLayer, ThePagesOfMissionsEndInAnEmptyOne) {
+    Admiral game;
+    game.OpenChart();
+    game.Play("tap Bases/BaseName1\ntap Corner/Battle\nwait MissionRow/Start#1");
+    auto pages = game.Get<Gui>()->Get<BasesUiCtx>()->BasesMissionsScreen;
+    pages->SelectNext();
+    EXPECT_EQ(game.Read("Missions/Panel/Name"), "Whale Rock");
+    game.Bases()->RefreshMissionList(); // back to the base that was entered
+    game.Play("wait text:\"Quiet Harbour\" 1");
+    pages->SelectPrev();
+    game.Play("wait Panel/Empty 0\nwait gone MissionRow 1");
+    UiBaseMissionItem::ShowScreenRewardClaimed({game.Bases()->GetDefaultReward()});
+    game.Play("wait screen UiChestRewardQueueScreen");
+}
+
 TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
     Admiral game;
     auto slot = game.App().Make("bases/BriefingSlot")->Find<MissionShipSlotCtx>();
@@ -286,6 +390,18 @@ TEST(BasesLayer, SteppingThroughTheBasesGoesRound) {
     EXPECT_EQ(ctx->CurrentBaseInfo().Id, "HQ");
 }
 
+TEST(BasesTemplates, MayCarryThePanelsOfTheEarlierLayout) {
+    engine::Headless app;
+    Ref<engine::Object> made = engine::Templates::FromText(R"(<object name="Older">
+        <Button/><Text/>
+        <BasesMainScreenUiCtx MapBtn="#"/><ShipBaseUiCtx TESTBtn1="#"/><UpgradePanelCtx SoftPrice="#"/>
+        <MissionScreenUiCtx MissionListElementPrefab="#"/><MissionListElementUiCtx AcceptBtn="#"/>
+        <LockerCtx TierTxt="#"/><TransferBaseListCtx TransferBtn="#"/><MapMissionMarksCtx/>
+      </object>)")
+                                   ->Copy();
+    EXPECT_EQ(made->Find<MissionScreenUiCtx>()->MissionListElementPrefab->AcceptBtn, made->Find<engine::Button>());
+}
+
 TEST(BasesRecords, AnUpdateKeepsWhatIsLeftOutAndTakesAZero) {
     MissionInfo mission =
         MissionInfoExtension::UpdateMissionInfo({.Id = "3", .Duration = 4, .Power = 90}, {.power = 0, .slots = 2});
@@ -301,7 +417,7 @@ const char* const Places[] = {
     "tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer",
     "tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer\ntap Bases/BaseName2",
     "tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName3",
-    "tap Right/Bases\ntap Bases/BaseName1/Mission1\ntap Cards/Slot1",
+    "tap Right/Bases\ntap Bases/BaseName1/Mission1\ntap Team/Slot1",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Upgrade",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Corner/Battle\ntap MissionRow/Start#1",
     "tap Right/Bases\ntap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap List/Sell",
@@ -371,6 +487,29 @@ TEST(BasesLayer, ABattleThatStartsMeanwhileIsFoughtWithTheHangarsBoat) {
     game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\nbattle team");
     EXPECT_EQ(game.Fleet()->GetActiveSubmarine()->SerialId, own);
     EXPECT_FALSE(game.Fleet()->IsSavedSubmarineExist());
+}
+
+TEST(BasesLayer, AFriendsPartyIsJoinedWithTheHangarsBoat) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Skip(1);
+    int32_t own = game.Fleet()->GetActiveSubmarine()->SerialId;
+    Boats boats = game.Census();
+    Peer host(game);
+    host.Befriend();
+    host.client->Lobby()->CreateRoom({}, R"({"Mode":1,"PhotonRoomId":"ours"})", nullptr);
+    game.OpenChart();
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat");
+    host.Room()->CanInvite().First()->Invite(nullptr);
+    game.Answer();
+    game.Play("wait Party/Members");
+    game.ExpectTheHangar(own);
+    ExpectError("Not Loaded Level!"); // this host has neither levels nor a room
+    ExpectError("Cant join room");
+    host.Room()->StartBattle(nullptr);
+    game.Play("wait screen Matchmaking2");
+    game.ExpectTheHangar(own);
+    EXPECT_EQ(game.Census(), boats);
 }
 
 // The stranger is led back in whenever he leaves, and the top bar offers him only the way back.
