@@ -4,6 +4,7 @@
 #include "game/battle/hud/scores/UIMiniAchievement.h"
 #include "game/core/CommonUtilities.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/Grouped.h"
 #include "game/shop/Purchaser.h"
 #include "game/social/leagues/LeaguesClient.h"
 #include "game/ui/results/UiBattleLevelProgress.h"
@@ -132,7 +133,7 @@ void UiBattleRewardMenu::OnShowFullReward() {
 
 void UiBattleRewardMenu::SetPlayerInfo(const Ref<S::LeaguePlayerInfo>& playerInfo) {
     _ingameMoneyText->SetText(
-        Format("{}", ContainerHolder::Get().Resolve<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame)));
+        Grouped(ContainerHolder::Get().Resolve<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame)));
     if (_ingameMoneyLabel) _ingameMoneyLabel->SetText(_localizationData->Get("MoneyTypeIngame"));
     _ptsText->SetText(Format("{}", playerInfo->Score));
     if (auto league =

@@ -1,5 +1,6 @@
 #include "game/legacy/examples/shop/PremiumShopDefinitionsContainer.h"
 
+#include "engine/platform/Store.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(PremiumShopDefinitionsContainer, FIELD(_items))
@@ -16,6 +17,13 @@ void PremiumShopTestDefinitions::Register(Container& container) const {
 
 void PremiumShopDefinitionsContainer::OnCreated() {
     auto tables = ContainerHolder::Get().Resolve<Definitions>();
-    for (const String& id : _items) SharedLogicDefs->PremiumShopDefs.Add(tables->PremiumShopItemDefDict.At(id));
+    auto catalogue = engine::Store::Catalogue();
+    for (const String& id : _items) {
+        auto item = New<PremiumShopItemDef>(*tables->PremiumShopItemDefDict.At(id));
+        auto product = catalogue.Find([&](const auto& one) { return one->Id == item->SkuId; });
+        item->Name = product->Title; // the plain shop shows both as they are, without looking them up
+        item->Description = product->Description;
+        SharedLogicDefs->PremiumShopDefs.Add(item);
+    }
     SharedLogicDefs->OnAfterDeserialize();
 }

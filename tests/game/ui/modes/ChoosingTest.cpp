@@ -7,6 +7,7 @@
 #include "game/services/gameserver/SharedTime.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/campaign/UiMapLevelItem.h"
+#include "game/ui/effects/UIParticlesHelper.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
@@ -99,6 +100,28 @@ TEST(Choosing, ALockedTileSaysWhatOpensItAndOpensWithTheLevel) {
     player.Game.App().Run(0.5f);
     EXPECT_EQ(player.Text("Rail/Team"), "Team battle\n");
     EXPECT_EQ(player.Text("Rail/Capture"), "Point capture\nLevel 5 needed\n");
+}
+
+TEST(Choosing, AHintLiesOnItsTileAndThenOnTheButton) {
+    Chooser player(PresetPlayer::trained);
+    auto glows = [&](const char* hint) {
+        auto place = player.Game.Get<Gui>()->Get<MapScreen>()->Owner().ChildNamed(Format("Body/{}", hint));
+        return place->Find<Keldrath::UIParticlesHelper>(engine::Own, engine::AlsoInactive)->IsPlayed();
+    };
+    Issue::FirstUserExperienceModule::ShowHints();
+    player.Win("c1_m0_easy");
+    player.Open();
+    EXPECT_TRUE(glows("Content/Hints/Claim") && !glows("Rail/Campaign/Hint"));
+    player.Play("tap Rail/Survival");
+    EXPECT_TRUE(!glows("Content/Hints/Claim") && glows("Rail/Campaign/Hint"));
+
+    Issue::CampaignGameModeModule::ClaimMissionReward("c1_m0_easy", "Test");
+    Issue::ExperienceModule::SetLevel(2);
+    player.Play("tap Level/Button\ntap Left/Close\nadvance 1");
+    player.Open();
+    EXPECT_TRUE(glows("Rail/Team/Hint") && !glows("Content/Hints/Battle"));
+    player.Play("tap Rail/Team");
+    EXPECT_TRUE(!glows("Rail/Team/Hint") && glows("Content/Hints/Battle"));
 }
 
 TEST(Choosing, ThePearlTileFollowsTheCalendar) {

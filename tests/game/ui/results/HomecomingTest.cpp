@@ -1,6 +1,7 @@
 // From a battle's last shot to its reward in the player's hands, through the real servers.
 #include "base/Clock.h"
 #include "engine/core/Scenes.h"
+#include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/grab/PointForGrab.h"
 #include "game/battle/modes/missions/EscortObject.h"
 #include "game/services/gameserver/SharedTime.h"
@@ -152,6 +153,14 @@ TEST(Homecoming, AResultThatTheServerOnlyClosedIsOfferedAndAnotherDoesNotTakeIts
     game.Play("advance 1\ntap Plain/Take");
     EXPECT_EQ(money->GetAmount(MoneyType::MoneyTypeIngame), before + 70);
     EXPECT_EQ(game.Get<BattleResultsModule>()->Result()->MatchId, "second");
+}
+
+TEST(Homecoming, ABattleThatEarnedNothingEndsWithARepairedBoat) {
+    Referee battle("c1_m0_easy");
+    MultiplayerUtilities::BackToHangar();
+    ASSERT_TRUE(battle.ReturnsToHangar());
+    battle.Game.Play("wait text:\"Boat repaired\"");
+    EXPECT_EQ(MenuLoadedTracker::MainMenuLoadedCount(), 2);
 }
 
 TEST(Homecoming, TheBestStandFirstAndEqualOnesKeepTheirOrder) {
