@@ -47,7 +47,7 @@ public:
     // A scene renderer, such as a particle system, that is drawn at this place in the order.
     void Add(Ref<Renderer> renderer);
     // Gives one element a new look in place. False, and nothing changes, when it needs another texture or more room
-    // than it had (there is some to spare): then hand over all elements again.
+    // than it had (there is some to spare), or would be drawn out of turn: then hand over all elements again.
     bool Replace(int item, const Mesh2D& mesh, const Mat4& toCanvas, Colour32 tint = {}, const Rect* clip = nullptr);
 
     int ElementCount() const;
