@@ -81,8 +81,7 @@ void ChestRewardItemsScroll::OnScrollFinished() {
 }
 
 void ChestRewardItemsScroll::ClampToFinalReward() {
-    bool isLastCell = _startScrollLength < _rewardItemsContainer->GridItemWidth();
-    if (!_actualRewardItem || !isLastCell) return JumpToEnd(); // skipped: the card is not there yet
+    if (!_actualRewardItem || !IsOnLastCell()) return JumpToEnd(); // skipped: the card is not there yet
     Rect card = _actualRewardItem->BoundsIn(_scrollRect->Viewport()), view = _scrollRect->ViewRect();
     float offCentre = card.x + card.width / 2 - (view.x + view.width / 2);
     float round = _rewardItemsContainer->GridItemWidth() * static_cast<float>(_rewards.Count());

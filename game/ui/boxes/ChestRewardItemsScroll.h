@@ -13,6 +13,7 @@ public:
     void GenerateRewardItems(const List<Ref<ChestsRewardDef>>& possibleRewards, int actualRewardIdx);
     void OnScrollFinished(); // also cuts a spin short
     bool IsSpinning() const { return _isInitialized; }
+    bool IsOnLastCell() const { return _startScrollLength < _rewardItemsContainer->GridItemWidth(); }
 
 protected:
     void OnStarted() override;

@@ -1,5 +1,6 @@
-// Light, sound and timing of the roulette: the cursor clicks over each card, and when the strip stands the lid flies
-// open and the prize rises out of the box, in rays of its rarity's colour.
+// Light, sound and timing of the roulette: the cursor clicks over each card, light swells in the box while the last one
+// creeps into place, and then the lid flies open and the prize rises, in rays of its rarity's colour. A rare one gets a
+// fanfare.
 #pragma once
 
 #include "engine/core/Behaviour.h"
@@ -16,18 +17,20 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnDisabled() override { _reveal.Stop(); }
+    void OnDisabled() override;
 
 private:
     void Click();
-    engine::Routine Rise(bool withBonus);
+    void Swell();
+    void EndSwell();
+    engine::Routine Rise(bool isRare, bool withBonus);
 
     Ref<ChestRewardItemsScroll> _strip;
-    Ref<engine::UiTransform> _pointer, _card, _light, _bonus;
+    Ref<engine::UiTransform> _pointer, _card, _light, _bonus, _gleam;
     Ref<engine::Image> _frame, _flash;
     List<Ref<engine::Image>> _tinted;
     List<Colour> _rarityColours;
-    Ref<engine::ParticleSystem> _sparks;
+    Ref<engine::ParticleSystem> _sparks, _rareSparks;
     engine::Running _reveal;
-    engine::Tween _swing, _rise;
+    engine::Tween _swing, _swell, _rise;
 };

@@ -1,5 +1,6 @@
 #include "game/ui/boxes/UiRouletteMechanic.h"
 
+#include "engine/core/Time.h"
 #include "game/ui/widgets/ShowPart.h"
 
 using namespace engine;
@@ -39,10 +40,14 @@ void UiRouletteMechanic::Play(const Ref<PirateBoxResult>& result, RouletteHooks 
 }
 
 Routine UiRouletteMechanic::GenerateScroll(Ref<PirateBoxResult> result) {
-    bool waits = _hooks.waitsForNext && result->RewardIndices.Count() > 1;
+    constexpr float TimeToLook = 2.5f; // at a reward that another one follows unasked
+    const int count = result->RewardIndices.Count();
+    const bool waits = _hooks.waitsForNext && count > 1;
     SetCloseButtonState(result->RewardIndices.IsEmpty());
     Keldrath::Show(_nextButton, false);
-    for (int index : result->RewardIndices) {
+    for (int turn = 0; turn < count; turn++) {
+        if (turn > 0) SetState(ChestShopState::Rolling); // the box shuts and shakes again
+        int index = result->RewardIndices[turn];
         // The lures pass the cursor just before the reward.
         List<Ref<ChestsRewardDef>> strip = result->PossibleRewards.Copy();
         for (const Ref<ChestsRewardDef>& bait : result->BaitRewards) strip.Insert(index++, bait);
@@ -51,10 +56,10 @@ Routine UiRouletteMechanic::GenerateScroll(Ref<PirateBoxResult> result) {
         while (!_isRewardClaimed) co_await NextFrame();
 
         SetCloseButtonState(!waits);
-        _continue = !waits;
-        Keldrath::Show(_nextButton, waits);
+        _continue = !waits && turn == count - 1;
+        Keldrath::Show(_nextButton, !_continue);
         if (_hooks.onReward) _hooks.onReward();
-        while (!_continue) co_await NextFrame();
+        for (float shown = 0; !_continue && (waits || shown < TimeToLook); shown += Time::Delta) co_await NextFrame();
         Keldrath::Show(_nextButton, false);
     }
     if (auto done = std::exchange(_hooks, {}).onDone) done();

@@ -13,7 +13,7 @@ ENUM_HERE(ChestShopState, ChestsTab = 0, ScrollTab = 1, Rolling = 2)
 
 // What owners do differently while a result plays.
 struct RouletteHooks {
-    bool waitsForNext = false;      // of several rewards, each stays until `OnContinue`, and there is no closing
+    bool waitsForNext = false;      // of several rewards, each stays until `OnContinue`, not just for a moment
     std::function<void()> onReward; // the strip has stopped and the reward shows
     std::function<void()> onDone;   // after the last one
 };

@@ -1,10 +1,10 @@
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
-#include "game/ui/framework/NotificationGui.h"
 
 #include "engine/input/Input.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/RouletteEffects.h"
+#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/widgets/ShowPart.h"
 
@@ -25,6 +25,7 @@ void UiSubmarineRouletteMechanic::Open(const Ref<PirateBoxResult>& result, const
 
 void UiSubmarineRouletteMechanic::SetBonusSoft(int32_t amount) {
     BonusSoft = amount;
+    _isBonusDue = amount > 0;
     _bonusSoftText->SetText(Format("{}", amount));
 }
 
@@ -43,13 +44,15 @@ void UiSubmarineRouletteMechanic::SetTextChest(const String& id) {
 }
 
 void UiSubmarineRouletteMechanic::SetState(ChestShopState state) {
-    if (state != ChestShopState::ScrollTab) MuteInvitations(state == ChestShopState::Rolling);
+    if (state != ChestShopState::ScrollTab) {
+        MuteInvitations(state == ChestShopState::Rolling);
+        _effects->Rest();
+    }
     if (_isSwitchMainPanel) TogglePlayerPanel(state == ChestShopState::ChestsTab);
     if (state == ChestShopState::Rolling) {
         Keldrath::Show(_rerollButtonView, false);
         Keldrath::Show(_rerollPackButtonView, false);
         SetAdsButtonActive(false);
-        _effects->Rest();
         Service<NotificationGui>()->ShowBackground(false); // a pop-up's would hide the chest corner
     }
     UiRouletteMechanic::SetState(state);
@@ -83,9 +86,10 @@ void UiSubmarineRouletteMechanic::OnFrame() {
 
 void UiSubmarineRouletteMechanic::SetFinalReward(const Ref<ChestsRewardDef>& reward) {
     _rewardVisualizer->ShowIn(*_rewardContainer, reward, _style);
-    _finalRewardBonusSoft->SetActive(BonusSoft > 0);
+    bool withBonus = std::exchange(_isBonusDue, false);
+    _finalRewardBonusSoft->SetActive(withBonus);
     _finalReward->SetActive(true);
-    _effects->Reveal(reward->Rarity, BonusSoft > 0);
+    _effects->Reveal(reward->Rarity, withBonus);
 }
 
 void UiSubmarineRouletteMechanic::SetRerollButtonView(int keyCount, bool isMulti, bool active) {

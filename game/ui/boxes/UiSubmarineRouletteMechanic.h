@@ -54,6 +54,7 @@ private:
     Ref<RouletteEffects> _effects;
     String _boxId = "";
     bool _isSwitchMainPanel = true, _isMuting = false;
+    bool _isBonusDue = false; // a box pays it once, so it shows with the first reward alone
 
     Service<Gui> _gui;
     Service<ILocalization> _localization;

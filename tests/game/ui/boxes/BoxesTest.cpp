@@ -212,7 +212,9 @@ TEST(LevelUp, EachLevelWaitsUntilItsBoxIsOpenAndAVideoBringsAnother) {
     game.Restart();
     game.Play("advance 1");
     EXPECT_EQ(game.Number("Level/New"), 2);
-    game.Play("tap Level/Button\nwait Left/Close\nwait Left/Skip\nwait gone Left/Skip"); // two rewards
+    game.Play("tap Level/Button\nwait Left/Close\nadvance 2"); // the first of two rewards stays to be seen
+    EXPECT_TRUE(game.App().Visible("Prize/Card") && !game.App().Visible("Left/Skip"));
+    game.Play("wait Left/Skip 1\nwait gone Left/Skip");
     EXPECT_EQ(waiting(), 1);
     game.Play("tap Right/Video\ntap Left/Skip\nadvance 1");
     EXPECT_FALSE(game.App().Visible("Right/Video"));

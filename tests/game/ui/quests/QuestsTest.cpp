@@ -35,6 +35,18 @@ static void Claim(SteppedGame& game, const String& quest, const char* button = "
                      button));
 }
 
+static void ReplaceUntil(SteppedGame& game, const List<String>& wanted) {
+    for (int day = 0;; day++) {
+        List<String> others;
+        for (const Ref<QuestState>& state : game.Get<QuestModule>()->QuestStates())
+            if (state->Id.StartsWith("regular") && !wanted.Contains(state->Id)) others.Add(state->Id);
+        if (others.Count() + wanted.Count() == 3) return;
+        if (day == 200) throw Error("the wanted quests never came");
+        game.Play("skip 25\nadvance 0.2");
+        SharedLogicCommand::QuestModule::RerollQuest(others[0]);
+    }
+}
+
 TEST(Quests, AreClaimedDoubledAndRenewed) {
     SteppedGame game;
     game.Play("tap Right/Quests");
@@ -138,18 +150,30 @@ TEST(Quests, ABattleAdvancesThem) {
         EXPECT_GT(Progress(battle.Game, id), 0) << id;
 }
 
+TEST(Quests, AWinCountsForTheBoatsClassAndSideAlone) {
+    for (auto [boat, weight, side, other] :
+         {std::tuple{"east_t4_1", "light", "east", "heavy"}, {"west_t2_2", "heavy", "west", "east"}}) {
+        SteppedGame game({.as = PresetPlayer::veteran});
+        auto quest = [](const char* kind) { return Format("regular_win_battle_{}_1", kind); };
+        ReplaceUntil(game, {quest(weight), quest(side), quest(other)});
+        for (const Ref<SubmarineItem>& owned : game.Get<RuzivevedoModule>()->GetAllRuzivevedo(false))
+            if (owned->ItemId == boat) SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(owned->SerialId);
+        game.Play("battle team");
+        for (int turn = 0; turn < 2000 && !game.App().Visible("screen UiBattleResultMenu"); turn++) {
+            if (PlayerController::GlobalPlayer) Referee::SinkEnemies();
+            game.App().Run(0.25f);
+        }
+        game.Play("advance 3\ntap Plain/Take\nadvance 1");
+        EXPECT_EQ(Progress(game, quest(weight)), 1) << boat;
+        EXPECT_EQ(Progress(game, quest(side)), 1) << boat;
+        EXPECT_EQ(Progress(game, quest(other)), 0) << boat;
+    }
+}
+
 TEST(Quests, CapturesAndTorpedoHitsCountToo) {
     SteppedGame game({.as = PresetPlayer::veteran});
     const List<String> wanted{"regular_capture_points_any_1", "regular_earn_badges_main_hit_1"};
-    for (int day = 0;; day++) {
-        List<String> others;
-        for (const Ref<QuestState>& state : game.Get<QuestModule>()->QuestStates())
-            if (state->Id.StartsWith("regular") && !wanted.Contains(state->Id)) others.Add(state->Id);
-        if (others.Count() == 1) break;
-        ASSERT_LT(day, 100);
-        game.Play("skip 25\nadvance 0.2");
-        SharedLogicCommand::QuestModule::RerollQuest(others[0]);
-    }
+    ReplaceUntil(game, wanted);
     game.Play("battle capture");
     Ref<CapturePoint> zone = CapturePoint::Instances.First();
     for (int turn = 0; turn < 400 && zone->OwnerTeam() != Referee::Player().GetTeam(); turn++) {
