@@ -194,11 +194,16 @@ TEST(Boxes, ABoxWithTwoRewardsWaitsForNext) {
     Hangar game({.as = PresetPlayer::veteran, .settings = R"({"UseLocalState": true})"}); // a server would object
     Ref<PirateBoxChestDef> box = game.Get<Definitions>()->PirateBoxChestDefs[1];
     String content = std::exchange(box->PirateBoxId, "pirate_box_common_1_secondlevel");
+    Ref<PirateBoxDef> twofold =
+        game.Get<Definitions>()->PirateBoxDefs.Find([&](const auto& def) { return def->Id == box->PirateBoxId; });
+    twofold->BonusSoftMin = twofold->BonusSoftMax = 100;
     game.Play("tap Boxes\ntap piratebox_advanced/Open");
+    twofold->BonusSoftMin = twofold->BonusSoftMax = 0;
     box->PirateBoxId = content;
     for (int reward = 0; reward < 2; reward++) {
         game.Play("tap Left/Skip\nadvance 6");
         EXPECT_FALSE(game.App().Visible("Left/Close") || game.App().Visible("Left/Skip"));
+        EXPECT_EQ(game.App().Visible("Prize/Bonus"), reward == 0); // it is paid once
         game.Play("tap Left/Next");
     }
     game.Play("wait piratebox_common/Open\nwait screen UiMainScreenController");

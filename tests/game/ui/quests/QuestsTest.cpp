@@ -153,17 +153,16 @@ TEST(Quests, ABattleAdvancesThem) {
 TEST(Quests, AWinCountsForTheBoatsClassAndSideAlone) {
     for (auto [boat, weight, side, other] :
          {std::tuple{"east_t4_1", "light", "east", "heavy"}, {"west_t2_2", "heavy", "west", "east"}}) {
-        SteppedGame game({.as = PresetPlayer::veteran});
         auto quest = [](const char* kind) { return Format("regular_win_battle_{}_1", kind); };
-        ReplaceUntil(game, {quest(weight), quest(side), quest(other)});
-        for (const Ref<SubmarineItem>& owned : game.Get<RuzivevedoModule>()->GetAllRuzivevedo(false))
-            if (owned->ItemId == boat) SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(owned->SerialId);
-        game.Play("battle team");
-        for (int turn = 0; turn < 2000 && !game.App().Visible("screen UiBattleResultMenu"); turn++) {
-            if (PlayerController::GlobalPlayer) Referee::SinkEnemies();
-            game.App().Run(0.25f);
-        }
-        game.Play("advance 3\ntap Plain/Take\nadvance 1");
+        Referee battle({.as = PresetPlayer::veteran}, [&](SteppedGame& game) {
+            ReplaceUntil(game, {quest(weight), quest(side), quest(other)});
+            for (const Ref<SubmarineItem>& owned : game.Get<RuzivevedoModule>()->GetAllRuzivevedo(false))
+                if (owned->ItemId == boat) SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(owned->SerialId);
+            game.Play("battle team");
+        });
+        SteppedGame& game = battle.Game;
+        battle.PlayUntil([&] { return battle.IsOver(); }, &Referee::SinkEnemies);
+        ASSERT_TRUE(battle.ReturnsToHangar());
         EXPECT_EQ(Progress(game, quest(weight)), 1) << boat;
         EXPECT_EQ(Progress(game, quest(side)), 1) << boat;
         EXPECT_EQ(Progress(game, quest(other)), 0) << boat;
