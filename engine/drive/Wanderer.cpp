@@ -61,6 +61,8 @@ const Wanderer::Choice& Wanderer::Choose(const std::vector<Choice>& choices) {
     const Choice* chosen = draw();
     for (int tries = 0; tries < 2; tries++)
         if (const Choice* other = draw(); _presses[other->path.Std()] < _presses[chosen->path.Std()]) chosen = other;
+    for (const Choice& choice : choices)
+        if (Tempts && Tempts(choice.path) && _random.Value() < 0.15f) chosen = &choice;
     _presses[chosen->path.Std()]++;
     return *chosen;
 }

@@ -18,6 +18,7 @@ public:
     static inline std::function<bool(const String&)> IsTextKey;   // it stands where its translation should
     static inline std::function<bool(const Object&)> DoesNothing; // a button that nobody listens to
     static inline std::function<bool(const String&)> GivesUp; // the control at this path leaves a battle or a search
+    static inline std::function<bool(const String&)> Tempts;  // it leads to so much that it is pressed more often
     static inline std::function<void()> Inspect;              // between any two deeds; throws at a fault
     static inline std::function<void(Driver&)> Conclude;      // the same, at the end
 

@@ -85,6 +85,10 @@ static void TeachWanderer() {
         return path.EndsWith("Matchmaking2/Cancel") || path.EndsWith("IngameCanvas/Exit") ||
                path.EndsWith("Window/Leave");
     };
+    engine::Wanderer::Tempts = [](const String& path) {
+        return path.EndsWith("Corner/Battle") || path.EndsWith("Content/Fight") || path.Contains("/BasesUiCtx/") ||
+               path.EndsWith("Action/Upgrade");
+    };
     engine::Wanderer::Inspect = &RequireCommandsToWork;
     engine::Wanderer::Conclude = &RequireEqualHashes;
     engine::Wanderer::MayOfferNothing = [] { return Utilities::IsBattleScene; };
