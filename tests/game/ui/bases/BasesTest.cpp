@@ -133,7 +133,9 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     game.Play("wait text:\"At sea\"");
     stage();
 
+    EXPECT_FALSE(game.App().Visible("Right/Bases/New"));
     game.Skip(offered[easy].Duration + 1);
+    game.Play("wait Right/Bases/New");
     game.OpenChart();
     silver = game.Money();
     game.Play("tap Ready/Icon\nwait Prizes/Bonus");
@@ -283,6 +285,11 @@ TEST(BasesLayer, WhatCannotBePaidIsRefusedAndThePlayerStaysWhereHeWas) {
         EXPECT_EQ(std::tuple(game.Money(), game.Base().Level, game.Bases()->GetAvailableBasesList().Count()),
                   std::tuple(silver, 2, 2));
     }
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Free#1\ntap west_t1_1\n"
+              "tap UiBuySubmarineMenuController/Buy\nwait BoatRow/Travel\nkey Escape\nadvance 0.2\nkey Escape");
+    game.Play("tap Awaited/Skip\ntap Buttons/A\nadvance 1"); // he has no gold either
+    EXPECT_TRUE(game.App().Print("screen MessageBoxScreen").Contains("Not enough"));
+    EXPECT_GT(game.Base().AvailableBoatsList[0]->TransferTime, 0);
 }
 
 TEST(BasesLayer, GoldHurriesOnlyTheBoatThatItWasAskedFor) {
