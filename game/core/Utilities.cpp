@@ -13,6 +13,7 @@
 #include "engine/render/Screen.h"
 #include "game/core/IInternetReachability.h"
 #include "game/core/PlayerPrefsExtended.h"
+#include "game/services/texts/Censure.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 
@@ -127,6 +128,7 @@ String Utilities::ColorToHex(Colour colour) {
 
 bool Utilities::AdsIsEnabled() { return !PlayerPrefsExtended::HasKey("disableads"); }
 void Utilities::DisabledAds() { PlayerPrefsExtended::SetBool("disableads", true); }
+bool Utilities::Cense(const String& text) { return Keldrath::Censure::Instance().IsMatches(text); }
 
 // ---- weapons
 

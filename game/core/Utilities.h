@@ -55,6 +55,7 @@ public:
     static String ColorToHex(Colour colour);           // "RRGGBB"
     static bool AdsIsEnabled();
     static void DisabledAds();
+    static bool Cense(const String& text); // whether it holds an offensive word
 
     // ---- what weapons and their projectiles are worth; 0 for an id that is no weapon
     static int CalculateShipFirepowerForItem(const String& weaponId);

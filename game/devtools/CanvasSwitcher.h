@@ -11,6 +11,9 @@ protected:
     void OnCreated() override;
 
 private:
+    void Off(Ref<engine::Object> object); // only the canvases of this one and its children
+    void SwitchOff(const std::vector<Ref<engine::Canvas>>& canvases);
+
     bool _isOn = true;
     std::vector<Ref<engine::Canvas>> _switched;
 };

@@ -1,9 +1,10 @@
 #include "game/devtools/UserProfileViewer.h"
 
 #include "base/Json.h"
+#include "game/devtools/ModuleQueries.h"
 #include "sharedlogic/engine/ModuleType.h"
 
-COMPONENT(UserProfileViewer, FIELD(modulesStates), HANDLER(Refresh))
+COMPONENT(UserProfileViewer, FIELD(modulesStates), FIELD(ModulesPublicMethods), HANDLER(Refresh))
 
 engine::Routine UserProfileViewer::FindSharedLogic() {
     while (!ContainerHolder::Get().IsRegistred<ISharedLogic>()) co_await engine::Seconds(0.25f);
@@ -15,7 +16,9 @@ void UserProfileViewer::Refresh() {
     ISerializer& serializer = _sharedLogic->Serializer();
     readonlyUserProfile = serializer.Deserialize<Ref<UserProfile>>(_sharedLogic->SerializedState());
     modulesStates = {};
+    ModulesPublicMethods = {};
     for (const ModuleType* module : _sharedLogic->SerializableModules()) {
+        ModulesPublicMethods.Set(module->name, ModuleQueries(module->name));
         Ref<Referable> state; // of whatever record the module has: all Refs look the same
         serializer.Deserialize(*module->state, readonlyUserProfile->ModulesDict.At(module->name).Span(), &state);
         modulesStates.Set(module->name, Json::WriteValue(*module->state, &state, {.indented = true, .readable = true}));

@@ -11,7 +11,8 @@ public:
     void Refresh(); // without a state engine it does nothing
 
     Ref<UserProfile> readonlyUserProfile;
-    Map<String, String> modulesStates; // each module's state as JSON
+    Map<String, String> modulesStates;              // each module's state as JSON
+    Map<String, List<String>> ModulesPublicMethods; // what each can be asked
 
 protected:
     void OnStarted() override { StartRoutine(FindSharedLogic()); }

@@ -1,6 +1,7 @@
 #include "game/services/SendFeedbackUtility.h"
 
 #include "engine/core/App.h"
+#include "engine/core/Frame.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/SignIn.h"
 
@@ -20,7 +21,17 @@ static String ForMailAddress(std::string_view text) {
     return encoded;
 }
 
-void SendFeedbackUtility::SendFeedback() { engine::App::Open(New<SendFeedbackUtility>()->Address()); }
+Ref<SendFeedbackUtility> (*SendFeedbackUtility::OverrideFeedbackType)() = [] { return New<SendFeedbackUtility>(); };
+
+static Ref<SendFeedbackUtility> feedbackInstance;
+static const engine::AppPart feedbackPart("support mail", nullptr, [] { feedbackInstance = nullptr; });
+
+const Ref<SendFeedbackUtility>& SendFeedbackUtility::Instance() {
+    if (!feedbackInstance) feedbackInstance = OverrideFeedbackType();
+    return feedbackInstance;
+}
+
+void SendFeedbackUtility::SendFeedback() { engine::App::Open(Instance()->Address()); }
 
 String SendFeedbackUtility::Address() const {
     return Format("mailto:{}?subject={}&body={}", ForMailAddress(_config->SupportEmail),

@@ -7,6 +7,10 @@
 
 class SendFeedbackUtility : public Referable {
 public:
+    // Makes what `Instance` gives. A game that words the letter differently sets it before the first use.
+    static Ref<SendFeedbackUtility> (*OverrideFeedbackType)();
+
+    static const Ref<SendFeedbackUtility>& Instance();
     static void SendFeedback();
 
     virtual ~SendFeedbackUtility() = default;

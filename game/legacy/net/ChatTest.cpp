@@ -1,6 +1,7 @@
 #include "game/legacy/net/ChatTest.h"
 
 #include "engine/platform/Device.h"
+#include "engine/text/Markup.h"
 #include "game/core/IInternetReachability.h"
 #include "game/legacy/net/ChatClient.h"
 #include "game/services/gameserver/IPlayerIdProvider.h"
@@ -35,7 +36,8 @@ void ChatTest::Joined() {
 }
 
 void ChatTest::ShowLine(const String& sender, const String& text) {
-    OnReciveMessage(
-        Format("<color=orange>{}</color><color=grey>{}</color>:{}", sender, _localization->Get(" say"), text), true,
-        false);
+    using engine::Markup::Literal; // both come from other players
+    OnReciveMessage(Format("<color=orange>{}</color><color=grey>{}</color>:{}", Literal(sender),
+                           _localization->Get(" say"), Literal(text)),
+                    true, false);
 }

@@ -2,6 +2,7 @@
 // `Dispose` in its destructor, since the thread calls it.
 #pragma once
 
+#include "base/Log.h"
 #include "game/legacy/toolkit/StatsClient.h"
 
 #include <condition_variable>
@@ -31,7 +32,13 @@ private:
         std::unique_lock held(mutex);
         std::condition_variable_any sleeper;
         const std::chrono::duration<double> wait(period.TotalSeconds());
-        while (!sleeper.wait_for(held, stop, wait, [&] { return stop.stop_requested(); })) Gather();
+        while (!sleeper.wait_for(held, stop, wait, [&] { return stop.stop_requested(); })) {
+            try {
+                Gather();
+            } catch (const std::exception& error) { // would end the process
+                Log::Warning("Statistics not gathered: {}", error.what());
+            }
+        }
     }
 
     StatsClient& _statsClient;

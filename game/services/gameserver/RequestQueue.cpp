@@ -74,8 +74,14 @@ Ref<RequestQueueItem> RequestQueue::SendRequestSerialized(const Bytes& signedBod
 }
 
 void RequestQueue::CancelRequest(const Ref<RequestQueueItem>& item) {
-    if (item && item->Loader) item->Loader->Abort();
+    if (item) DisposeWWW(item->Loader);
     std::erase(_requests, item);
+}
+
+void RequestQueue::ClearAllRequests() { Log::Error("That method is obsolete"); }
+
+void RequestQueue::DisposeWWW(const Ref<engine::WebRequest>& request) {
+    if (request) request->Abort();
 }
 
 void RequestQueue::TryToConnectImmediately() {
@@ -242,7 +248,7 @@ void RequestQueue::Fail(RequestQueueItem& item, const std::string& message, bool
     Log::Write(critical ? LogKind::Error : LogKind::Info, message);
     item.FailureCount++;
     item.NextAttemptTimestamp = Time::Real + InitialDelay;
-    item.Loader->Abort();
+    DisposeWWW(item.Loader);
     item.Loader = nullptr;
     if (item.FailureCount < MaxAttempsToWarning) return;
     bool isWarning = _config->EnableOfflineSharedLogic && !critical;

@@ -59,7 +59,9 @@ public:
                                       RequestCallback onComplete = {}, const Bytes& data = nullptr,
                                       const Bytes& state = nullptr, bool async = false);
     Ref<RequestQueueItem> SendRequestSerialized(const Bytes& signedBody, RequestCallback onComplete);
-    void CancelRequest(const Ref<RequestQueueItem>& item); // of the serial list
+    void CancelRequest(const Ref<RequestQueueItem>& item);          // of the serial list
+    void ClearAllRequests();                                        // obsolete: logs an error and keeps them
+    static void DisposeWWW(const Ref<engine::WebRequest>& request); // aborts it, if there is one
     void TryToConnectImmediately();
     void Freeze(); // for good: nothing is sent any more
     bool IsFrozen() const { return _frozen; }

@@ -18,6 +18,9 @@ public:
     bool CriticalError() const { return _criticalError; }
     // Compares the design tables with the server's and logs which differ. For developers.
     void RequestServerDefs();
+    // Does nothing: the client starts no program to compare two texts. `RequestServerDefs` logs the differences.
+    static void CompareStringsInMergeTool(const String& /*prefix*/, const String& /*server*/,
+                                          const String& /*client*/) {}
 
     String IosMarketUrl = "https://keldrath.example/ios"; // the game's pages in the stores
     String AndroidMarketUrl = "https://keldrath.example/android";

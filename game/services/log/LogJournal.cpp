@@ -2,7 +2,18 @@
 
 #include "engine/core/Time.h"
 
+#include <execinfo.h>
+
 namespace Log {
+
+static String CurrentStack() {
+    void* frames[32];
+    int count = backtrace(frames, std::size(frames));
+    std::unique_ptr<char*[], void (*)(void*)> names(backtrace_symbols(frames, count), std::free);
+    std::string stack;
+    for (int i = 1; names && i < count; i++) stack.append(names[static_cast<size_t>(i)]).append("\n");
+    return stack;
+}
 
 String LogMessage::ToCSV() const {
     auto sanitize = [](const String& text) { return text.Replace("\"", "'"); };
@@ -48,12 +59,13 @@ std::span<const LogMessage> Journal::GetRange(size_t position, size_t pageSize) 
     return std::span(_current).subspan(std::min(position, _current.size() - pageSize), pageSize);
 }
 
+void Record(Category category, Level level, const String& message) { Record(category, level, message, CurrentStack()); }
 void Record(Category category, Level level, const String& message, const String& stack) {
     Instance().Record({engine::Time::Game, engine::Time::FrameNumber, category, level,
                        message.IsNull() ? String("") : message, stack.IsNull() ? String("") : stack});
 }
 void RecordNoTime(Category category, Level level, const String& message) {
-    Instance().Record({.category = category, .level = level, .message = message.IsNull() ? String("") : message});
+    Instance().Record({0, 0, category, level, message.IsNull() ? String("") : message, CurrentStack()});
 }
 
 } // namespace Log

@@ -38,6 +38,7 @@ public:
 
     void Record(LogMessage entry);
     size_t Count() const { return _messages.size(); }
+    size_t TotalLogCount() const { return Count(); }
     void Clear() { _messages.clear(); }
     const std::vector<LogMessage>& GetAllLogs() const { return _messages; } // oldest first
 
@@ -65,7 +66,9 @@ private:
 };
 Journal& Instance();
 
-void Record(Category category, Level level, const String& message, const String& stack = "");
+// Without a stack they take the callers' own, one a line, as addresses that addr2line reads.
+void Record(Category category, Level level, const String& message);
+void Record(Category category, Level level, const String& message, const String& stack);
 void RecordNoTime(Category category, Level level, const String& message);
 inline void Trivial(const String& message, Category category = Category::Console) {
     Record(category, Level::Trivial, message);
@@ -88,6 +91,9 @@ inline void Critical(const String& message, Category category = Category::Consol
 namespace LogUtils {
 void LogCat(const String& message, Log::Category category, Log::Level level); // only to the log proper
 void LogCat(const String& message, Log::Level level);                         // to both
+inline void LogCatNoTime(const String& message, Log::Category category, Log::Level level) {
+    LogCat(message, category, level);
+}
 } // namespace LogUtils
 
 namespace PhotonDebugLog {

@@ -106,6 +106,11 @@ List<SaveSystem::Command> Storage::AllCommands() {
     return all;
 }
 
+void Storage::RemoveCachedFiles() {
+    for (const char* file : {CommandsFile, ProfileFile, ProfileBackup, "saveRealtime.json"})
+        engine::Files::Delete(file);
+}
+
 void Storage::BeginTransaction() { Log::Info("FileSystemStorage.Storage doesn't support transactions"); }
 bool Storage::Commit() {
     BeginTransaction();

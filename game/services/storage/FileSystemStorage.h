@@ -13,6 +13,8 @@ public:
     static constexpr const char* ProfileBackup = "saveRealtime.bin.bak";
     static constexpr const char* SaveCrcKey = "SaveCRC"; // preference: checksum of the profile file, 0 for none
 
+    static void RemoveCachedFiles(); // all of the older versions' saves
+
     void BeginTransaction() override; // there are none; each write counts by itself
     bool Commit() override;
 

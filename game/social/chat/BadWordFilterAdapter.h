@@ -5,7 +5,7 @@
 
 #include "engine/core/Behaviour.h"
 #include "game/net/chat/IBadWordFilter.h"
-#include "game/ui/widgets/Censure.h"
+#include "game/services/texts/Censure.h"
 
 #include <map>
 

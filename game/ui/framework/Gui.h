@@ -11,59 +11,41 @@
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
 #include "game/ui/framework/CanvasBuilder.h"
-#include "game/ui/framework/GuiScreen.h"
+#include "game/ui/framework/IGui.h"
 #include "game/ui/framework/PopUpBackgroundBuilder.h"
 
 namespace TavrinLib::UI {
 
-class Gui : public engine::Behaviour {
+class Gui : public engine::Behaviour, public IGui {
 public:
     Event<Ref<engine::Component>, Ref<engine::Component>>
         OnChangeScreen; // the previous full screen, or none, and the new one
     Event<Ref<engine::Object>, ScreenEvent> OnScreenEvent;
     Event<> BackButtonPressed; // raised by whoever handles the back key
 
-    // Each gives the shown instance, or none when there is no such template: then everything stays as it is.
-    template <class T> Ref<T> Show(const GuiScreenType& type = GuiScreenType::Screen, bool preload = false) {
-        return Show<T>(NameOf<T>(), type, preload);
-    }
-    template <class T>
-    Ref<T> Show(const String& name, const GuiScreenType& type = GuiScreenType::Screen, bool preload = false) {
-        return ComponentOf<T>(Show(name, engine::Class::Of<T>(), type, preload));
-    }
+    using IGui::Show;
     Ref<engine::Component> Show(const engine::Class& windowClass, const GuiScreenType& type = GuiScreenType::Screen,
                                 bool preload = false);
 
-    // Shown or hidden.
-    template <class T> Ref<T> Get() const { return Get<T>(NameOf<T>()); }
-    template <class T> Ref<T> Get(const String& screenTypeName) const {
-        return ComponentOf<T>(ObjectNamed(screenTypeName));
-    }
     template <class T> bool IsScreenActive() const {
         Ref<T> screen = Get<T>();
         return screen && screen->Owner().IsActive();
     }
-    Ref<engine::Component> TopScreen() const;
-    Ref<engine::Component> TopDialog() const;
+    Ref<engine::Component> TopScreen() const override;
+    Ref<engine::Component> TopDialog() const override;
     Ref<engine::Component> TopOverlay() const { return TopScreenOfType(GuiScreenType::Overlay); }
     Ref<engine::Component> TopScreenOfType(const GuiScreenType& screenType) const;
     bool IsLoading() const { return !!TopScreenOfType(GuiScreenType::Loading); }
-    bool AnyVisibleDialog() const { return !!TopScreenOfType(GuiScreenType::Dialog); }
+    bool AnyVisibleDialog() const override { return !!TopScreenOfType(GuiScreenType::Dialog); }
     String GetPreviousScreen() const; // what `GoBack` would lead to; empty when there is nothing
 
-    // Hiding keeps the instance, closing destroys it. Neither touches the back stack.
-    void Hide(const Ref<engine::Object>& screen, bool preload = false);
-    template <class T> void Hide(bool preload = false) {
-        if (Ref<T> screen = Get<T>()) Hide(&screen->Owner(), preload);
-    }
-    void Close(const Ref<engine::Object>& screen);
-    template <class T> void Close() {
-        if (Ref<T> screen = Get<T>()) Close(&screen->Owner());
-    }
+    using IGui::Close, IGui::Hide;
+    void Hide(const Ref<engine::Object>& screen, bool preload = false) override;
+    void Close(const Ref<engine::Object>& screen) override;
     void Close(engine::Component& screen) { Close(&screen.Owner()); }
     void CloseScreens(); // all that belong to the present scene, and the way back; dialogs and notices stay
 
-    void GoBack() { PopStack(); }
+    void GoBack() override { PopStack(); }
     void ClearStack() { _stack.clear(); }
     void ClearSemiBattleScreenIfExists(); // there is no way back to them from a battle
     template <class T> void Ignore() { _dontStack.push_back(&engine::Class::Of<T>()); } // never a step to go back to
@@ -88,16 +70,11 @@ protected:
 private:
     using Records = std::vector<Ref<GuiScreenData>>;
 
-    template <class T> static String NameOf() { return String(engine::Class::Of<T>().Name()); }
-    template <class T> static Ref<T> ComponentOf(const Ref<engine::Object>& screen) {
-        return screen ? screen->Find<T>() : Ref<T>();
-    }
-
     Ref<engine::Object> Show(const String& name, const engine::Class& screenClass, const GuiScreenType& type,
-                             bool preload);
+                             bool preload) override;
     Ref<GuiScreenData> Load(const engine::Object& prefab, const String& name, const engine::Class& screenClass);
     Ref<GuiScreenData> Reusable(const String& name, const GuiScreenType& type, const engine::Object* leaving) const;
-    Ref<engine::Object> ObjectNamed(const String& name) const;
+    Ref<engine::Object> ObjectNamed(const String& name) const override;
     template <class Test> Ref<engine::Component> Last(Test test) const;
     void SendScreenEvent(const Ref<engine::Object>& screen, ScreenEvent evt);
     void Order();

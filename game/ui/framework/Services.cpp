@@ -6,6 +6,7 @@
 
 void framework::RegisterServices(Container& container) {
     RegisterEngineSingleton<Gui>(container, "", true);
+    AnswerWith<TavrinLib::UI::IGui, Gui>(container);
     RegisterEngineSingleton<SubmarineNotificationGui>(container, "", true);
     AnswerWith<NotificationGui, SubmarineNotificationGui>(container);
     container.RegisterSingleton<IMessageBoxes, Keldrath::ServiceMessageBoxes>();

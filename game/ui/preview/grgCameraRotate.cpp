@@ -14,7 +14,8 @@ static constexpr float NearPose = 0.01f, ApproachSpeed = 2;
 // Goes around the origin rather than through it.
 static Vec3 AroundOrigin(Vec3 from, Vec3 to, float share) {
     float a = from.Length(), b = to.Length();
-    if (a < 1e-4f || b < 1e-4f) return engine::Lerp(from, to, share);
+    // The last degrees go straight: such small turns round to none, and the camera would never arrive.
+    if (a < 1e-4f || b < 1e-4f || Dot(from, to) > 0.999f * a * b) return engine::Lerp(from, to, share);
     Quat turn = engine::Slerp({}, engine::FromTo(from, to), share);
     return turn * (from / a) * engine::Lerp(a, b, share);
 }

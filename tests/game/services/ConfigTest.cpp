@@ -55,7 +55,7 @@ TEST(SendFeedbackUtility, CannotBeGivenMoreFieldsByADevice) {
     ContainerHolder::Get().IgnoreResolveErrors = true;
     ContainerHolder::Get().RegisterInstance<Config>(config);
     String model = std::exchange(engine::Device::Model, "Box&bcc=a@b.c#1");
-    std::string address = New<SendFeedbackUtility>()->Address().Std();
+    std::string address = SendFeedbackUtility::Instance()->Address().Std();
     engine::Device::Model = model;
     EXPECT_EQ(address.find("mailto:help@keldrath.example?subject=support%20request%20for%20"), 0u);
     EXPECT_NE(address.find("&body=%0D%0A%0D%0A%0D%0A%0D%0A%0D%0A------DO%20NOT%20DELETE------%0D%0AUTC%20Time%3A%20"),

@@ -191,6 +191,8 @@ TEST(RequestQueue, SendsSerialCallsInTurnAndAsyncOnesAtOnce) {
     ASSERT_TRUE(caller.Until([&] { return !done.empty(); }));
     EXPECT_EQ(done, std::vector<std::string>{"Async"});
     queue.CancelRequest(cancelled);
+    ExpectError("That method is obsolete");
+    queue.ClearAllRequests(); // drops nothing
     holds = false;
     ASSERT_TRUE(caller.Until([&] { return done.size() == 3; }));
     EXPECT_EQ(done[1], "First");

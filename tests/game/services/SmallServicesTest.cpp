@@ -180,6 +180,11 @@ TEST(UserProfileViewer, ShowsModulesWithoutSecrets) {
     viewer->Refresh();
     EXPECT_EQ(viewer->modulesStates.Count(), int(client.Host->SerializableModules().size()));
     EXPECT_FALSE(viewer->modulesStates.At("PlayerIdentity").Contains("Secret"));
+    const List<String>& money = viewer->ModulesPublicMethods.At("MoneyModule");
+    EXPECT_TRUE(money.Contains("GetAmount"));
+    EXPECT_FALSE(money.Contains("BuyMoneyPacket")) << "a command";
+    EXPECT_FALSE(money.Contains("MakeDefaultState")) << "virtual";
+    EXPECT_FALSE(viewer->ModulesPublicMethods.At("SubmarineQuests").Contains("CatchUp")) << "private";
 }
 
 } // namespace

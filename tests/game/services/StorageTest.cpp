@@ -104,6 +104,8 @@ TEST(StorageInitializer, MovesOldSavesOnce) {
     TestClient client;
     EXPECT_FALSE(client.Services->Resolve<IStorage>()->IsHaveAnyCommands()) << "moved again";
     EXPECT_TRUE(Exists(FileSystemStorage::Storage::ProfileFile));
+    FileSystemStorage::Storage::RemoveCachedFiles();
+    EXPECT_TRUE(FileSystemStorage::Storage().IsStorageEmpty());
 }
 
 TEST(StorageInitializer, SavesWhatIsLeftOfDamagedOldSaves) {

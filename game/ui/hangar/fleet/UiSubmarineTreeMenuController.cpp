@@ -5,12 +5,12 @@
 
 namespace Keldrath {
 
-COMPONENT(UiSubmarineTreeMenuController)
+COMPONENT(UiSubmarineTreeMenuController, FIELD(_links))
 
 void UiSubmarineTreeMenuController::OnStarted() {
     for (const Ref<UiSubmarineItem>& card : All<UiSubmarineItem>(engine::Down)) {
         if (!card->Def()) continue;
-        _activeItems[card->Def()->Id] = card;
+        _activeItems.Set(card->Def()->Id, card);
         card->OnClick.Subscribe(this, &UiSubmarineTreeMenuController::OnClickSubmarineItem);
     }
     _lockers = All<UiTreeLockerItem>(engine::Down);
@@ -21,13 +21,18 @@ void UiSubmarineTreeMenuController::OnEnabled() { SetViewLockers(); }
 void UiSubmarineTreeMenuController::SetViewLockers() {
     for (const Ref<UiTreeLockerItem>& locker : _lockers) {
         if (!locker->Def()) continue;
-        auto from = _activeItems.find(locker->Def()->LockDefId), to = _activeItems.find(locker->Def()->Tag);
-        if (from != _activeItems.end() && to != _activeItems.end()) locker->SetView(*from->second, *to->second);
+        auto from = _activeItems.Find(locker->Def()->LockDefId), to = _activeItems.Find(locker->Def()->Tag);
+        if (from && to) locker->SetView(**from, **to);
     }
 }
 
+engine::Routine UiSubmarineTreeMenuController::UpdateLockers() {
+    co_await engine::EndOfFrame();
+    _links.Draw(_activeItems);
+}
+
 void UiSubmarineTreeMenuController::SetFilter(const String& filter) {
-    for (auto& [id, card] : _activeItems) {
+    for (const auto& [id, card] : _activeItems) {
         const SubmarineDef& def = *card->Def();
         bool isShown = filter == "west"    ? def.Faction == SubmarineFaction::West
                        : filter == "east"  ? def.Faction == SubmarineFaction::East

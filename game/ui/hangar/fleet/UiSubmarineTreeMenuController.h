@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/ui/framework/UiMenuBaseController.h"
+#include "game/ui/hangar/fleet/CardLinks.h"
 #include "game/ui/hangar/fleet/UiTreeLockerItem.h"
 
 namespace Keldrath {
@@ -13,6 +14,7 @@ public:
 
     void SetSlotIndex(int32_t slotIndex) { _slotIndex = slotIndex; } // where a purchase goes; -1: anywhere
     void SetFilter(const String& filter); // "west", "east", "heavy", "light"; anything else shows all
+    engine::Routine UpdateLockers(); // draws lines between the cards; nobody needs it while the template has arrows
 
 protected:
     void OnStarted() override;
@@ -23,7 +25,8 @@ private:
     void OnBuySubmarine();
     void SetViewLockers();
 
-    std::unordered_map<String, Ref<UiSubmarineItem>> _activeItems;
+    CardLinks _links;
+    CardLinks::Cards _activeItems;
     std::vector<Ref<UiTreeLockerItem>> _lockers;
     int32_t _slotIndex = -1;
 };

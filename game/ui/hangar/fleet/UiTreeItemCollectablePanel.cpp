@@ -2,7 +2,11 @@
 
 namespace Keldrath {
 
-COMPONENT(UiTreeItemCollectablePanel, FIELD(_filler), FIELD(_textField), FIELD(_separator))
+COMPONENT(UiTreeItemCollectablePanel, FIELD(_defId), FIELD(_filler), FIELD(_textField), FIELD(_separator))
+
+void UiTreeItemCollectablePanel::SetDefId(const String& defId) {
+    if (const Ref<SubmarineDef>* def = _defs->SubmarineDefDict.Find(defId)) SetDef(*def);
+}
 
 void UiTreeItemCollectablePanel::SetCollectDef(const PriceDef& price) {
     if (price.CurrencyAmount < 1) return Log::Error("Collectable price <= 0");

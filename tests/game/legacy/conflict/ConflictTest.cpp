@@ -94,6 +94,8 @@ TEST(GlobalConflict, EachFaultOfADefinitionIsTold) {
          "definition."},
         {[](State& s) { s.Stages.RemoveAt(2); },
          "ValidateStages validator failed with error There is no stage Final\n"},
+        {[](State& s) { s.GeneralsCount = 2; }, "PointOfInterest for general lvl 2 not defined. Remove generals or add "
+                                                "PointOfInterest for each general level"},
         {[](State& s) { s.Stages[1]->Period = {}; }, "Battle stage period is invalid."},
         {[](State& s) { s.PointsOfInterest[0]->BonusTime = {}; }, "mine deploy time can't be 0"},
         {[](State& s) {

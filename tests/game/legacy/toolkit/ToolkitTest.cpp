@@ -58,8 +58,11 @@ TEST(SharedUtilities, KeepOrderAndDropWhatIsLeftOver) {
 }
 
 struct Counter : IStatsProvider<int> {
-    int count = 0;
-    int GetStats() override { return ++count; }
+    int count = -1;
+    int GetStats() override {
+        if (++count == 0) throw Error("not ready yet"); // costs this tick only
+        return count;
+    }
 };
 struct Gatherer : StatsGathererBase<int> {
     using StatsGathererBase::StatsGathererBase;
@@ -91,6 +94,12 @@ TEST(GraphiteClient, WhatWasSentBeforeTheConnectionStoodComesFirst) {
     client.SendStat("late", 1);
     close(host);
     close(door);
+}
+
+TEST(ConsoleStatsClient, PrintsALine) {
+    testing::internal::CaptureStdout();
+    ConsoleStatsClient().SendStat("load", 0.5f, 6);
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "'load': '0.5' (6)\n");
 }
 
 TEST(OlderAnalytics, ThereIsOneAndAControlNeedsAName) {

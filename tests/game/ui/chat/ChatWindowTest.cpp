@@ -4,11 +4,11 @@
 #include "game/legacy/chat/BadWordsFilter.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/services/gameserver/RequestQueue.h"
+#include "game/services/texts/Censure.h"
 #include "game/social/chat/DuzavazezeZevaZeruvo.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/chat/UIChatEventReciver.h"
 #include "game/ui/framework/Gui.h"
-#include "game/ui/widgets/Censure.h"
 #include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "game/ui/widgets/Censure.h"
+#include "game/services/texts/Censure.h"
 #include "game/ui/widgets/SpritesDatabase.h"
 #include "game/ui/widgets/StringCache.h"
 #include "game/ui/widgets/UiTimerView.h"

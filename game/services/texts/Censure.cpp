@@ -1,4 +1,4 @@
-#include "game/ui/widgets/Censure.h"
+#include "game/services/texts/Censure.h"
 
 #include "engine/templates/Assets.h"
 

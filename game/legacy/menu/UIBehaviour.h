@@ -1,0 +1,10 @@
+// The first menu's request for a rating: once a battle has earned one, and only when the premium shop has no one-time
+// offer to show in its place.
+#pragma once
+
+#include "engine/core/Behaviour.h"
+
+class UIBehaviour : public engine::Behaviour {
+protected:
+    void OnStarted() override;
+};
