@@ -273,6 +273,7 @@ void SelfPlayer::Upgrade() {
 }
 
 bool SelfPlayer::LeadsToTheTop(const String& boat) const {
+    if (!_definitions->SubmarineDefDict.Has(boat)) return false; // a boat's level may open a medal too
     if (_definitions->SubmarineDefDict.At(boat)->Tier == Get<RuzivevedoModule>().MaxAcceptableTier()) return true;
     return _definitions->LockerDefs.Any([&](const Ref<LockerDef>& locker) {
         return locker->LockerType == LockerType::Submarine && locker->LockDefId == boat && LeadsToTheTop(locker->Tag);

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Random.h"
 #include "engine/sound/Sound.h"
+#include "game/ui/boxes/UiRouletteScreen.h"
 #include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
 #include "game/ui/hangar/equipment/UiConsumableStoragePanel.h"
@@ -13,7 +14,7 @@ namespace Keldrath {
 
 COMPONENT(UiConsumableMenuController, FIELD(_fullBoatInfo), FIELD(_selectConsumablePanel),
           FIELD(_consumableStoragePanel), FIELD(_iconBg), FIELD(_icon), FIELD(_typeBtn), HANDLER(OnTryToInstall),
-          HANDLER(AddRandomModules))
+          HANDLER(OnShowBoxes), HANDLER(AddRandomModules))
 
 void UiConsumableMenuController::OnCreated() {
     _ruzivevedoModule->OnChangeSelectedSubmarineIndex.Subscribe(this, [this](int32_t) {
@@ -55,7 +56,8 @@ void UiConsumableMenuController::OnTryToInstall() {
     switch (_consumableStoragePanel->ButtonState()) {
     case InstallButtonState::TakeOff:
         engine::Sound::Play("ui_back");
-        Modules::UnequipModule(boat, id, _selectedSlotIndex);
+        if (Modules::UnequipModule(boat, id, _selectedSlotIndex) == 0)
+            _selectConsumablePanel->SetInfo(); // taking off what is used up raises no event
         break;
     case InstallButtonState::Install:
         engine::Sound::Play("ui_toggle");
@@ -72,6 +74,8 @@ void UiConsumableMenuController::OnTryToInstall() {
     default: engine::Sound::Play("ui_error"); // the button's label says why not
     }
 }
+
+void UiConsumableMenuController::OnShowBoxes() { _gui->Show<UiRouletteScreen>(); }
 
 void UiConsumableMenuController::AddRandomModules() {
     using enum ConsumableModuleType;

@@ -18,6 +18,7 @@ class UiConsumableMenuController : public UiMenuBaseController {
 public:
     void SelectConsumableController(int slotIndex);
     void OnTryToInstall();
+    void OnShowBoxes();      // modules are not sold one by one: they come in boxes
     void AddRandomModules(); // for developers
 
 protected:

@@ -192,7 +192,8 @@ void UiWorkshopMenuController::CloseChance(bool success) {
 
 // ---- what a new level brings
 
-// Dialogs blur the last picture, which should be one of the workshop.
+// Shows the next pop-up that waits. Dialogs blur the last picture, which should be one of the workshop and not of the
+// pop-up before. If that one led to another screen, the rest wait for the player's return.
 void UiWorkshopMenuController::CheckChoosenPerkSoon() {
     CallLater(0.1f, [this] {
         if (Owner().IsActiveInHierarchy()) CheckChoosenPerk();
@@ -210,8 +211,7 @@ void UiWorkshopMenuController::CheckChoosenPerk() {
 
 void UiWorkshopMenuController::OnPerkChoosen() {
     SelectUpgradeItem(_selectedType);
-    _perksPanel->UpdatePerks(_ruzivevedoModule->GetActiveSubmarine());
-    CheckUnlockSubmarine();
+    CheckChoosenPerkSoon();
 }
 
 void UiWorkshopMenuController::CheckUnlockSubmarine() {
@@ -219,14 +219,14 @@ void UiWorkshopMenuController::CheckUnlockSubmarine() {
     String id = unlockRuzivevedo.First();
     unlockRuzivevedo.RemoveAt(0);
     _gui->Show<UiUnlockedSubmarinePopup>(GuiScreenType::Dialog)
-        ->SetData(id, Bound(this, [this] { CheckUnlockSubmarine(); }), false);
+        ->SetData(id, Bound(this, [this] { CheckChoosenPerkSoon(); }), false);
 }
 
 void UiWorkshopMenuController::CheckUnlockMedal() {
     if (unlockMedal.IsNullOrEmpty()) return;
     String id = unlockMedal.First();
     unlockMedal.RemoveAt(0);
-    _gui->Show<UiUnlockedPopup>(GuiScreenType::Dialog)->SetData(id, Bound(this, [this] { CheckUnlockMedal(); }));
+    _gui->Show<UiUnlockedPopup>(GuiScreenType::Dialog)->SetData(id, Bound(this, [this] { CheckChoosenPerkSoon(); }));
 }
 
 void UiWorkshopMenuController::OnUnlockSubmarine(String id) {

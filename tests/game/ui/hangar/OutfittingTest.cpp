@@ -7,7 +7,9 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/hangar/equipment/ItemGrid.h"
+#include "game/ui/hangar/paint/UiCustomizationController.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
+#include "game/ui/hangar/workshop/UiUpgradeChancePanel.h"
 #include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BlueprintModule.h"
@@ -77,9 +79,7 @@ protected:
 TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     Give("shop_hard_300");
     Give("shop_soft_5000");
-    SharedLogicCommand::CustomizationModule::AddDecal("decal_1");
-    for (const char* id : {"repair_1", "torp_heavy_1", "emblem_hull_1"})
-        SharedLogicCommand::ConsumableModule::AddModule(id, 9);
+    Give("shop_hard_300");
 
     Open("Workshop");
     int gold = Gold();
@@ -98,11 +98,8 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     EXPECT_TRUE(Says("screen UiUnlockedSubmarinePopup", "Lamprey"));
     Play("tap Frame/Panel/Close\nadvance 0.5\nkey Escape");
 
-    Open("Modules");
-    for (const char* slot : {"Emblem", "Torpedo2", "Module1"})
-        Play(Format("tap Slots/{}\ntap UiConsumableMenuController/Fit", slot));
-    Play("key Escape");
-
+    SharedLogicCommand::ExperienceModule::SetLevel(2); // opens the first decal
+    Play("tap Level/Button\ntap Left/Close\nadvance 2");
     Open("Paint");
     gold = Gold();
     int silver = Silver();
@@ -112,6 +109,19 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     TapTwice("MessageBoxScreen/Panel/Buttons/A");
     EXPECT_EQ(Gold(), gold - 25 - 10);
     EXPECT_EQ(Silver(), silver - 100);
+    Play("key Escape");
+
+    // An empty store leads to the boxes, and they to the shop for keys.
+    Open("Modules");
+    Play("tap Nothing/Boxes\ntap piratebox_common/Open\ntap Buttons/A\ntap keys_100/Buy\nadvance 0.5");
+    TapTwice("MessageBoxScreen/Panel/Buttons/A");
+    Play("repeat\nkey Escape\nadvance 1\nuntil Nothing/Boxes");
+    for (const char* slot : {"Emblem", "Torpedo2", "Module1"}) {
+        Play(Format("tap Slots/{}", slot));
+        while (game.App().Visible("Nothing/Boxes"))
+            Play("tap Nothing/Boxes\ntap piratebox_common/Open\ntap Left/Skip\ntap Left/Close\nadvance 1\nkey Escape");
+        Play("tap UiConsumableMenuController/Fit");
+    }
 
     Play("advance 10");
     game.Restart();
@@ -119,10 +129,12 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     EXPECT_EQ(Boat()->Perks.Count(), 1);
     Play("battle team\nadvance 1");
     Ref<PlayerController> me = PlayerController::GlobalPlayer;
-    EXPECT_NEAR(me->Ship()->Stats().Health, game.Get<RuzivevedoModule>()->GetStats(Boat()).Health * 1.05f, 1)
-        << "with the emblem";
-    for (const char* id : {"repair_1", "torp_heavy_1", "emblem_hull_1"})
-        EXPECT_TRUE(me->Find<PlayerEquipment>()->LoadModuleItemIds().Has(id)) << id;
+    float emblem = game.Get<ConsumableModule>()->GetCurrentEmblemID() == "emblem_hull_1" ? 1.05f : 1;
+    EXPECT_NEAR(me->Ship()->Stats().Health, game.Get<RuzivevedoModule>()->GetStats(Boat()).Health * emblem, 1);
+    auto fitted = game.Get<ConsumableModule>()->GetDefs(Boat());
+    EXPECT_EQ(fitted.Count(), 3);
+    for (const auto& module : fitted)
+        EXPECT_TRUE(me->Find<PlayerEquipment>()->LoadModuleItemIds().Has(module->Id)) << module->Id.View();
     EXPECT_EQ(PaintOn(*me->Ship()), ColorMap::Get()->ColorsMap.At("color_2"));
     Ref<engine::Renderer> decal = me->Ship()->Find<BoatCustomizationBattleCtx>(engine::Down)->CustomizationLOD0;
     EXPECT_TRUE(decal->Owner().IsActive());
@@ -155,6 +167,43 @@ TEST_F(Outfitting, AfterAFailureTheBlueprintsCanBeBoughtBackWithGoldFromTheShop)
     EXPECT_EQ(game.App().Print("Info/Odds/Value"), "99%\n");
     Play("tap Lines/Engine\ntap Lines/Hull");
     EXPECT_EQ(game.App().Print("Info/Odds/Value"), chance);
+}
+
+TEST_F(Outfitting, AMedalForTheBoatsLevelComesAfterItsPerkAndLeadsToTheProfile) {
+    Give("shop_soft_100000");
+    for (auto line : {Hull, SubmarineBlueprintType::Engine})
+        SharedLogicCommand::BlueprintModule::AddSubmarineBlueprints(line, 1, 5000, "Test", "");
+    while (Boat()->HullLevel < 8) SharedLogicCommand::SubmarineUpgradesModule::TryUpgrade(Hull, 0, 30);
+    while (Boat()->EngineLevel < 3)
+        SharedLogicCommand::SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType::Engine, 0, 30);
+    Open("Workshop");
+    Play("tap Lines/Engine");
+    while (game.Get<Gui>()->Get<Keldrath::UiWorkshopMenuController>()->IncreaseUpgradeChance()) {
+    }
+    Play("tap Action/Upgrade\ntap Chance/Content/Buttons/Ok\nwait screen UiChoosePerkPanel");
+    EXPECT_FALSE(game.App().Visible("screen UiUnlockedPopup"));
+    Play("tap Panel/Perks/PerkItem#1");
+    EXPECT_TRUE(Says("screen UiUnlockedPopup", "Minnow has reached level 13"));
+    Play("tap Panel/Profile\nwait screen UIPlayerProfileScreen\nkey Escape\nwait Action/Upgrade");
+    EXPECT_FALSE(game.Get<Gui>()->AnyVisibleDialog());
+}
+
+TEST_F(Outfitting, TheFirstFailureIsExplainedOnceAndThePanelCanStartABattle) {
+    Give("shop_soft_25000");
+    GiveHullBlueprints(300);
+    SharedLogicCommand::TutorialModule::ResetTutorialByIdSL("upgrades_chance_tutorial");
+    Open("Workshop");
+    UpgradeUntilItFails();
+    Play("tap Chance/Content/Buttons/Cancel\nwait text:\"It happens. The next try has better odds.\"\n"
+         "tap Chance/ButtonsPanel/Next\ntap More/ButtonsPanel/Next\nwait gone Coach");
+    UpgradeUntilItFails();
+    Play("tap Chance/Content/Buttons/Cancel\nadvance 2");
+    EXPECT_FALSE(game.App().Visible("Coach"));
+
+    Play("tap Action/Upgrade");
+    engine::Scenes::Find<Keldrath::UiUpgradeChancePanel>()->OnGoBattle();
+    Play("tap Matchmaking2/Cancel\nwait screen UiMainScreenController");
+    EXPECT_FALSE(game.App().Visible("Chance/Content"));
 }
 
 TEST_F(Outfitting, ALineAtItsLastLevelHasNothingToPress) {
@@ -228,6 +277,55 @@ TEST_F(Outfitting, TheButtonOfAModuleSaysWhatItWouldDo) {
     Play("tap Fit");
     EXPECT_FALSE(Boat()->ModulesContexts[3]);
     for (const char* id : {"repair_1", "repair_2"}) EXPECT_EQ(game.Get<ConsumableModule>()->GetConsumableAmount(id), 9);
+}
+
+TEST_F(Outfitting, AModuleOfTheOtherSideIsListedOnlyOnRequestAndNotFitted) {
+    SharedLogicCommand::ConsumableModule::AddModule("repair_1", 9);
+    game.Get<ConsumableModule>()->GetDef("repair_1")->Faction = SubmarineFaction::West;
+    Open("Modules");
+    Play("tap Slots/Module1");
+    EXPECT_FALSE(game.App().Visible("Content/repair_1"));
+    Play("tap Store/All\ntap Content/repair_1\ntap Fit");
+    EXPECT_EQ(game.App().Print("Fit"), Format("{}\n", game.Get<ILocalization>()->Get("ModuleFractionUncompatible")));
+    EXPECT_FALSE(Boat()->ModulesContexts[3]);
+}
+
+TEST_F(Outfitting, AModuleThatIsUsedUpLeavesItsSlotWhenRemoved) {
+    SharedLogicCommand::ConsumableModule::AddModule("repair_1", 1);
+    SharedLogicCommand::ConsumableModule::EquipModule(Boat()->SerialId, "repair_1", 3);
+    SharedLogicCommand::ConsumableModule::ConsumeModule(Boat()->SerialId, "repair_1");
+    Open("Modules");
+    Play("tap Slots/Module1\ntap Fit\nwait Nothing/Boxes");
+}
+
+TEST_F(Outfitting, EachBoatKeepsItsOwnPaintWhenTheArrowsChangeThem) {
+    SharedLogicCommand::CustomizationModule::EquipColor("color_3", 0, 0);
+    SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("east_t1_2", 1);
+    SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(game.Get<RuzivevedoModule>()->GetSubmarine(0)->SerialId);
+    Open("Paint");
+    EXPECT_FALSE(game.App().Visible("Free/Left"));
+    Play("tap Content/color_1\ntap Free/Right");
+    EXPECT_EQ(PaintInDock(), ColorMap::Get()->DefaultCamoTexture);
+    Play("tap Content/color_2\ntap Free/Left");
+    EXPECT_EQ(PaintInDock(), ColorMap::Get()->ColorsMap.At("color_3"));
+    Play("tap Free/Right");
+    EXPECT_EQ(PaintInDock(), ColorMap::Get()->DefaultCamoTexture);
+
+    SharedLogicCommand::CustomizationModule::EquipColor("color_of_a_later_version", 0, 0);
+    Play("tap Free/Left\ntap Free/Right");
+    EXPECT_EQ(PaintInDock(), ColorMap::Get()->DefaultCamoTexture);
+    EXPECT_TRUE(Says("Facts", "Choose a paint"));
+}
+
+TEST_F(Outfitting, AnEventsPaintIsNotForSale) {
+    Give("shop_hard_300");
+    Ref<ColorMap> paints = ColorMap::Get();
+    paints->ColorsMap.Add("ny_color_1", paints->DefaultCamoTexture);
+    Open("Paint");
+    game.Get<Gui>()->Get<Keldrath::UiCustomizationController>()->SelectCategory("");
+    Play("advance 0.1\ntap Content/ny_color_1\ntap Apply");
+    EXPECT_TRUE(Says("screen MessageBoxScreen", "Not enough paint"));
+    paints->ColorsMap.Remove("ny_color_1");
 }
 
 TEST_F(Outfitting, PaintIsTakenOffByItsOwnCellAndADecalOfTheOtherSideIsRefused) {
