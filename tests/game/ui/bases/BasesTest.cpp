@@ -363,6 +363,20 @@ TEST(BasesLayer, ThePagesOfMissionsEndInAnEmptyOne) {
     game.Play("wait screen UiChestRewardQueueScreen");
 }
 
+TEST(BasesLayer, WhatIsFittedThroughTheSlotsOfTheChosenBoatStaysOnThatBoat) {
+    Admiral game;
+    game.SendActiveBoat();
+    game.Skip(1);
+    game.OpenChart();
+    int32_t own = game.Fleet()->GetActiveSubmarine()->SerialId;
+    game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Boat\ntap Modules/Torpedo2\n"
+              "tap UiConsumableMenuController/Fit\nkey Escape\nwait BoatRow/Boat");
+    game.Bases()->HardBasesFlowBreakAct();
+    game.ExpectTheHangar(own);
+    EXPECT_TRUE(game.Base().AvailableBoatsList[0]->ModulesContexts[2]);
+    EXPECT_FALSE(game.Fleet()->GetActiveSubmarine()->ModulesContexts[2]);
+}
+
 TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
     Admiral game;
     auto slot = game.App().Make("bases/BriefingSlot")->Find<MissionShipSlotCtx>();

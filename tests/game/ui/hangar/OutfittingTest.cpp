@@ -345,6 +345,15 @@ TEST_F(Outfitting, PaintIsTakenOffByItsOwnCellAndADecalOfTheOtherSideIsRefused) 
     EXPECT_FALSE(game.App().Visible("Content/default"));
 }
 
+TEST_F(Outfitting, ABoatThatIsWonDoesNotBecomeTheActiveOneOnceTheFleetWasOpen) {
+    Open("Boats");
+    Play("key Escape");
+    Give("boat_west_t2_prem");
+    Play("advance 1");
+    EXPECT_EQ(game.Get<RuzivevedoModule>()->GetAllRuzivevedo(false).Count(), 2);
+    EXPECT_EQ(Boat()->ItemId, "east_t1_1");
+}
+
 TEST(ItemGrid, EndsWithWholeRows) {
     for (auto [items, empty] : {std::pair(0u, 28u), {27, 1}, {28, 4}, {30, 2}})
         EXPECT_EQ(Keldrath::ItemGrid::EmptyCellsAfter(items), empty);
