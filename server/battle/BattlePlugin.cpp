@@ -12,7 +12,7 @@ namespace {
 constexpr int FullRoom = 8;
 constexpr int CountdownWithoutProperty = 10; // seconds, as all below
 constexpr double ClientsCloseAt = 3;
-constexpr double CountdownAlone = 4;
+constexpr double CountdownWhenAllAreHere = 4;
 constexpr double LoadingPatience = 60;
 constexpr double BotsPatience = 10;
 constexpr double UntilFirstVessels = 5;
@@ -84,8 +84,10 @@ void BattlePlugin::CountDown(double seconds) {
     _countdown -= seconds;
     bool isFull = _room.Players().Count() >= _room.MaxPlayers();
     if (isFull || (!_room.IsOpen() && _countdown > ClientsCloseAt)) _countdown = std::min(_countdown, 1.0);
-    bool awaitsGuests = _room.Properties().Has("roomId");
-    if (_room.ConnectedToHost() == 1 && !awaitsGuests) _countdown = std::min(_countdown, CountdownAlone);
+    bool isParty = _room.Properties().Has("roomId"); // which strangers cannot find
+    bool areAllHere = isParty ? _room.Players().Count() >= _match.Property("partySize", FullRoom)
+                              : _room.ConnectedToHost() == 1;
+    if (areAllHere) _countdown = std::min(_countdown, CountdownWhenAllAreHere);
     if (_countdown <= 0) return LoadLevel();
     int left = static_cast<int>(std::ceil(_countdown));
     if (left == _toldSecond) return;

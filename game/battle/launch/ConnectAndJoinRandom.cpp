@@ -199,6 +199,7 @@ void ConnectAndJoinRandom::CreateRoom() {
         options.name = Guid::NewGuid().ToString();
         _friendRoom->SetPhotonRoomId(options.name);
         options.properties.Set("roomId", options.name);
+        options.properties.Set("partySize", LastBattleFriendsCount); // the plug-in waits for no more
         options.listedKeys = {"roomId"};
         options.lobby = "";
     }

@@ -28,7 +28,7 @@ void SeasonWatch::OnPlayerInfo(const Ref<S::LeaguePlayerInfo>& info) {
                 ShowResult(season);
             } else {
                 SharedLogicCommand::LeaguesModule::ClaimRewards(season);
-                hasClaimed = _leaguesModule->IsClaimed(season->Season);
+                hasClaimed |= _leaguesModule->IsClaimed(season->Season);
             }
         }
     if (hasClaimed) return Login();

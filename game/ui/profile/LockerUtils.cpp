@@ -4,6 +4,7 @@
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/QuestModule.h"
+#include "sharedlogic/modules/QuestTypes.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/modules/SubmarineUpgradesModule.h"
 #include "sharedlogic/tables/Definitions.h"
@@ -52,8 +53,9 @@ LockerUtils::LockerProgressionData LockerUtils::GetLockProgression(const String&
     }
 }
 
-// A quest that has not begun yet stands where the one before it in its chain does.
+// A quest that has not begun yet stands where the one before it in its chain does, or at the player's level.
 int32_t LockerUtils::DoneOf(Ref<S::QuestDef> quest) const {
+    if (quest->QuestType == QuestType::REACH_LEVEL) return std::min(_experienceModule->Level(), quest->Amount);
     auto states = _questModule->QuestStates();
     for (int steps = _definitions->QuestDefs.Count(); quest && steps > 0; steps--) {
         if (auto state = states.Find([&](const auto& one) { return one->Id == quest->Id; }))

@@ -82,6 +82,16 @@ TEST(SignIn, InAConflictThisDeviceCanTakeTheAccount) {
     EXPECT_NE(game->Get<RequestQueue>()->PlayerId(), veteran);
 }
 
+TEST(SignIn, APlayerWithoutExperienceLosesTheAccountUnasked) {
+    auto first = std::make_unique<SteppedGame>(WithTestSigners);
+    ASSERT_EQ(first->Get<ExperienceModule>()->Exp(), 0);
+    SignInAsNemo(*first);
+    first->Play("wait DebugA/On");
+    auto second = Successor(std::move(first), WithTestSigners);
+    SignInAsNemo(*second);
+    second->Play("wait DebugA/On");
+}
+
 TEST(SignIn, InAConflictTheCloudsProgressComesWithTheNextStart) {
     Guid veteran;
     auto game = InConflict(veteran);

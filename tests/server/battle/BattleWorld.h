@@ -160,7 +160,7 @@ protected:
     // The first one creates the room, the others find it by their search, or by name as a party.
     Captain& Enter(const String& pluginName, rooms::PropertyTable properties = {}) {
         Captain& captain = Connected();
-        properties.Add("matchmakingTime", 4);
+        if (!properties.Has("matchmakingTime")) properties.Add("matchmakingTime", 4);
         properties.Add("level", "LevelCTP05");
         properties.Add("C2", 2);
         if (captains.size() == 1)

@@ -144,9 +144,10 @@ TEST_F(BattleWorld, ResultsTellEveryVesselsFigures) {
     EXPECT_EQ(extra.At("mvp"), profiles.At(bot));
 }
 
-TEST_F(BattleWorld, APartyFightsTogether) {
-    Enter("TavrinCtpPlugin:", {{"roomId", "R"}, {"botsDisabled", true}});
+TEST_F(BattleWorld, APartyStartsWhenItIsCompleteAndFightsTogether) {
+    Enter("TavrinCtpPlugin:", {{"roomId", "R"}, {"partySize", 3}, {"matchmakingTime", 27}, {"botsDisabled", true}});
     Enter("");
+    Pass(6);
     Captain& guest = Enter("");
     StartMatch(480);
     EXPECT_TRUE(Bots().empty());

@@ -156,6 +156,7 @@ TEST_F(Search, APartysHostMakesARoomOnALevelThatAllHave) {
     rooms::Room& room = AwaitRoom();
     EXPECT_EQ(room.Properties().At("level"), "LevelCTP03");
     EXPECT_EQ(room.Properties().At("roomId"), rooms::Value(party->room));
+    EXPECT_EQ(room.Properties().At("partySize"), 2);
     EXPECT_EQ(announced, party->room);
     EXPECT_EQ(ConnectAndJoinRandom::LastBattleFriendsCount, 2);
     game.App().Run(5);

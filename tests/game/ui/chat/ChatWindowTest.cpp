@@ -64,6 +64,19 @@ TEST(ChatWindow, ComesBackWithItsServerAndKeepsWhatWasTyped) {
     EXPECT_EQ(game.App().Print("Line/Text"), "anybody?\n");
 }
 
+TEST(ChatWindow, AMinimisedGameLeavesAndCatchesUpOnItsReturn) {
+    SteppedGame game;
+    game.Play("advance 2\ntap UiMainScreenController/Chat\nwait gone Drawer/Offline\nkey Escape\nadvance 1");
+    ChatClientEngine& chat = game.Get<DuzavazezeZevaZeruvo>()->ChatClient();
+    engine::Tell::Paused(true);
+    Neighbour ned(game);
+    ned.Say("missed");
+    game.App().Run(3);
+    EXPECT_EQ(chat.State(), ChatClientUdp::STATE::DISCONNECTED);
+    engine::Tell::Paused(false);
+    game.Play("wait Chat/New");
+}
+
 TEST(WordFilter, HidesAndReports) {
     SteppedGame game;
     using enum EngineSystemLanguage;

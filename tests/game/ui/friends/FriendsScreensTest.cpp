@@ -160,8 +160,11 @@ TEST_F(FriendsScreens, AHostChoosesForTheParty) {
     Peer ann(game);
     HostAPartyWith(ann);
     EXPECT_THAT(Print("Party/Members"), HasSubstr("2/8"));
-    game.Play("tap Rail/Capture\nadvance 0.5\ntap Rail/Campaign");
-    Answer("Not for parties", "B");
+    game.Play("tap Rail/Capture\nadvance 0.5");
+    for (const char* forOne : {"Rail/Campaign", "Rail/Survival"}) {
+        app.Tap(forOne);
+        Answer("Not for parties", "B");
+    }
     EXPECT_EQ(ann.Room()->GameSpecificData(), R"({"Mode":2,"PhotonRoomId":null})");
     EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::CTP);
     game.Play("tap Member/Remove#2\nadvance 0.5");
@@ -196,6 +199,8 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     ann.Settle();
     EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::SURVIVAL);
     EXPECT_EQ(ann.Room()->Party().Count(), 2);
+    ann.Room()->SetGameSpecificData(R"({"Mode":1})");
+    Answer("The leader chooses the mode", "B");
 
     ann.Room()->Leave();
     Answer("The leader chooses the mode", "B"); // survival is for one player

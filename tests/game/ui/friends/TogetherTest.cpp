@@ -4,6 +4,7 @@
 #include "game/core/Utilities.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/game/GameProcess.h"
 #include "tests/game/battle/modes/Referee.h"
 
@@ -40,8 +41,16 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
     host.Play("tap Tabs/Gifts\ntap Gift/Claim\nwait screen DiDuzeredaroDuzuvEvaredUdodiz\nadvance 0.5\ntap at 960,100\n"
               "wait gone Gifts/New\ntap UIPlayerProfileScreen/Back");
 
+    // A word in the chat each, and a look at the other's profile from the league.
+    host.Play("tap UiMainScreenController/Chat\nwait gone Drawer/Offline\ntype \"ahoy\"\nkey Enter");
+    guest.Play("tap UiMainScreenController/Chat\nwait text:\"ahoy\"\ntype \"aye\"\nkey Enter\nkey Escape");
+    host.Play("wait text:\"aye\"\nkey Escape");
+    for (auto [one, other] : {std::pair(&host, &guest), {&guest, &host}})
+        one->Play(Format("tap Right/Leagues\ntap text:\"{}\"\nwait Who/Line/Name\ntap UIProfileViewScreen/Back\nkey Escape",
+                         other->Ask([] { return Service<PlayerIdentity>()->PlayerName(); })));
+
     host.Ask([] { return Service<Gui>()->Show<MapScreen>(), String(""); }); // Battle would start the first mission
-    host.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite");
+    host.Play("tap Rail/Team\ntap Party/Invite\nadvance 1\ntap Friend/Invite"); // it slides in
     guest.Play("tap Buttons/A\nwait Party/Members");
     host.Play("wait Friend/Joined\ntap Panel/Done\ntap Content/Fight");
     for (GameProcess* game : {&host, &guest})

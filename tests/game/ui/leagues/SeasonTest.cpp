@@ -1,7 +1,9 @@
 // Seasons against the real game server. A state that differs from the server's would end each with an error box.
+#include "base/MessagePack.h"
 #include "engine/core/Scenes.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/RequestQueue.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/social/leagues/LeaguesClient.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/leagues/LeagueRewardCards.h"
@@ -9,6 +11,7 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
+#include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/tables/Definitions.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +52,57 @@ TEST(Season, TheBestGoUpTheLastGoDownAndEachIsPaidOnce) {
     EXPECT_EQ(game.Get<LeaguesModule>()->CurrentLeagueLevel(), 0);
     EXPECT_EQ(game.Get<LeaguesModule>()->MaxLeagueLevel(), 1);
     EXPECT_TRUE(game.Get<LeaguesClient>()->leaguePlayerInfo->UnclaimedRewards.IsEmpty());
+}
+
+TEST(Season, TwoThatWereMissedAreShownAndPaidInTurn) {
+    SteppedGame game;
+    EndWith(game, 5000);
+    EndWith(game, 5000);
+    game.Play("advance 2");
+    for (const char* rank : {"Rank IV", "Rank III"}) {
+        game.Play("wait Moment/Button\nadvance 1");
+        EXPECT_TRUE(game.App().Print("Leagues/New").Contains(rank)) << rank;
+        game.Play("tap Moment/Button\ntap Left/Close\nadvance 3");
+    }
+    EXPECT_FALSE(game.App().Visible("screen UiLeagueResultMenu"));
+    EXPECT_EQ(game.Get<LeaguesModule>()->CurrentLeagueLevel(), 2);
+    EXPECT_FALSE(game.Get<RequestQueue>()->IsFrozen());
+}
+
+// The standings of these two are made up: the way to a high league takes ten seasons.
+TEST(Season, StragglersOfAHighLeagueGetAnOfferInTheLastHours) {
+    SteppedGame game;
+    game.App().Run(2);
+    auto client = game.Get<LeaguesClient>();
+    struct {
+        int level, score, minutesLeft;
+        bool offered;
+    } cases[] = {{9, 299, 119, false}, {10, 300, 119, false}, {10, 299, 121, false}, {10, 299, 119, true}};
+    for (const auto& one : cases) {
+        client->SeasonEnd = game.Get<SharedTime>()->Now().AddSeconds(one.minutesLeft * 60);
+        client->PlayerInfoUpdated(New<S::LeaguePlayerInfo>({.Score = one.score, .LeagueLevel = one.level}));
+        EXPECT_EQ(game.Get<RuzivevedOpecialOffersModule>()->HasLeagueOffer(), one.offered) << &one - cases;
+    }
+    game.App().Run(20);
+    EXPECT_FALSE(game.Get<RequestQueue>()->IsFrozen());
+}
+
+TEST(Season, AResultCountsOnceForTheQuestsAndOneWithoutARewardIsClaimedAtOnce) {
+    SteppedGame game;
+    game.App().Run(2);
+    auto tell = [&](S::SeasonEndInfo season) {
+        game.Get<LeaguesClient>()->PlayerInfoUpdated(
+            New<S::LeaguePlayerInfo>({.UnclaimedRewards = {New<S::SeasonEndInfo>(season)}}));
+    };
+    for (int again = 0; again < 2; again++) tell({.Season = 3, .DivisionPlace = 1, .LeagueLevel = 2});
+    Bytes commands = MessagePack::Write(game.Get<CommandProcessor>()->RAMBuffer);
+    std::string issued(commands.begin(), commands.end()), levels;
+    for (size_t at = 0; (at = issued.find("reach_league_", at)) != issued.npos;) levels += issued[at += 13];
+    EXPECT_EQ(levels, "12");
+
+    tell({.Season = 4, .DivisionPlace = 9999});
+    EXPECT_TRUE(game.Get<LeaguesModule>()->IsClaimed(4));
+    EXPECT_FALSE(game.Get<LeaguesModule>()->IsClaimed(3));
 }
 
 TEST(Season, RankingsShowThePlayerAmongRivalsWithProfilesOfTheirOwn) {

@@ -78,7 +78,7 @@ TEST(Profile, LocksSayWhatOpensThem) {
          "5/9"},
         {{.LockerType = LockerType::Quest, .LockDefId = "achievement_reach_level_3"},
          "Raise your player level.",
-         "5/30"},
+         "20/30"},
         {{.LockerType = LockerType::Chest, .LockDefId = "piratebox_epic"}, "Found in: Epic box", ""},
         {{.LockerType = LockerType::Shop}, "From the shop", ""},
         {{.LockerType = LockerType::League, .LockValue = 10}, "Reach: Gold league", ""},
