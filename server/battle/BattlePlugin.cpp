@@ -85,8 +85,8 @@ void BattlePlugin::CountDown(double seconds) {
     bool isFull = _room.Players().Count() >= _room.MaxPlayers();
     if (isFull || (!_room.IsOpen() && _countdown > ClientsCloseAt)) _countdown = std::min(_countdown, 1.0);
     bool isParty = _room.Properties().Has("roomId"); // which strangers cannot find
-    bool areAllHere = isParty ? _room.Players().Count() >= _match.Property("partySize", FullRoom)
-                              : _room.ConnectedToHost() == 1;
+    bool areAllHere =
+        isParty ? _room.Players().Count() >= _match.Property("partySize", FullRoom) : _room.ConnectedToHost() == 1;
     if (areAllHere) _countdown = std::min(_countdown, CountdownWhenAllAreHere);
     if (_countdown <= 0) return LoadLevel();
     int left = static_cast<int>(std::ceil(_countdown));

@@ -1,10 +1,14 @@
 #include "game/ui/profile/UIPlayerProfileTab.h"
 
+#include "game/services/Config.h"
 #include "game/services/gameserver/RequestQueue.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/Grouped.h"
 #include "game/ui/profile/UIChangeNamePopupScreen.h"
 #include "game/ui/profile/UIChooseAvatarPopupScreen.h"
 #include "game/ui/rewards/UiSmallNotification.h"
+#include "sharedlogic/engine/PublicProfile.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -45,6 +49,10 @@ void UIPlayerProfileTab::RequestAgain() {
 }
 
 void UIPlayerProfileTab::RequestPlayerProfileInfo(const Guid& playerId) {
+    if (Service<Config>()->UseLocalState) { // no server would answer, and there is nobody else to look at
+        auto own = PublicProfileOf(*Service<SharedLogicCore>(), Service<SharedTime>()->Now());
+        return DrawPlayerProfile(true, New<Profile>(*own));
+    }
     _playerProfileClient->Get(playerId, Bound(this, [this, playerId](bool success, const Ref<Profile>& profile) {
                                   if (playerId == _currentPlayerGuid) DrawPlayerProfile(success, profile);
                               }));

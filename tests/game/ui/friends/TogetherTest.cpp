@@ -46,10 +46,11 @@ TEST(TwoGames, BecomeFriendsAndFightOnOneSide) {
     guest.Play("tap UiMainScreenController/Chat\nwait text:\"ahoy\"\ntype \"aye\"\nkey Enter\nkey Escape");
     host.Play("wait text:\"aye\"\nkey Escape");
     for (auto [one, other] : {std::pair(&host, &guest), {&guest, &host}})
-        one->Play(Format("tap Right/Leagues\ntap text:\"{}\"\nwait Who/Line/Name\ntap UIProfileViewScreen/Back\nkey Escape",
+        one->Play(Format("tap Right/Leagues\nwait Row/Own\nadvance 0.5\ntap text:\"{}\"\nwait Who/Line/Name\ntap "
+                         "UIProfileViewScreen/Back\nkey Escape",
                          other->Ask([] { return Service<PlayerIdentity>()->PlayerName(); })));
 
-    host.Ask([] { return Service<Gui>()->Show<MapScreen>(), String(""); }); // Battle would start the first mission
+    host.Ask([] { return Service<Gui>()->Show<MapScreen>(), String(""); });     // Battle would start the first mission
     host.Play("tap Rail/Team\ntap Party/Invite\nadvance 1\ntap Friend/Invite"); // it slides in
     guest.Play("tap Buttons/A\nwait Party/Members");
     host.Play("wait Friend/Joined\ntap Panel/Done\ntap Content/Fight");

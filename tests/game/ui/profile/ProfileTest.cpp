@@ -65,6 +65,14 @@ TEST(Profile, NamesAreCheckedAndTheSecondOneCosts) {
     EXPECT_EQ(game.Get<PlayerIdentity>()->PlayerName(), "Девятнадцать знаков");
 }
 
+TEST(Profile, ShowsAndChangesWithoutAServer) {
+    SteppedGame game({.settings = R"({"UseLocalState": true})"});
+    game.Play("tap Home/Player\ntap Line/Edit\nadvance 1");
+    TypeName(game, "Nemo");
+    game.Play("tap Panel/Apply\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen");
+    EXPECT_EQ(game.App().Print("Who/Line/Name"), "Nemo\n");
+}
+
 TEST(Profile, LocksSayWhatOpensThem) {
     SteppedGame game({.as = PresetPlayer::veteran});
     auto lockers = game.Get<Definitions>()->LockerDefs;
