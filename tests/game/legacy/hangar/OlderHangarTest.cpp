@@ -2,6 +2,7 @@
 #include "engine/templates/Templates.h"
 #include "game/battle/player/PlayerShipSlots.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/battle/vessels/ShipHangarBay.h"
 #include "game/battle/vessels/visuals/ShipEngine.h"
 #include "game/core/Utilities.h"
 #include "game/legacy/hangar/HangarCameraSwitcher.h"
@@ -169,6 +170,25 @@ TEST(OlderHangar, APricesProgressFollowsThePurse) {
     price.CurrencyAmount = 2 * held;
     panel->SetCollectDef(price);
     EXPECT_EQ(panel->Find<engine::Text>(Down)->GetText(), Format("{} / {}", held, 2 * held));
+}
+
+TEST(OlderHangar, ABuildingOpensForFiveSecondsAndTakesItsBaysInTurn) {
+    engine::Headless app;
+    auto hangar = Templates::FromText(R"(<object name="Building"><EffectControl shake="true"/><ShipHangarBay>
+        <list field="shipBay"><ShipBay/><ShipBay/></list>
+        <list field="shipClassBuildAllowed"><ShipBayClass allowedShipSize="Frigate"/></list></ShipHangarBay></object>)")
+                      ->Copy()
+                      ->Find<ShipHangarBay>();
+    Ref<ShipBay> first = hangar->GetAnyShipBay();
+    EXPECT_NE(hangar->GetAnyShipBay(), first);
+    EXPECT_EQ(hangar->GetAnyShipBay(), first);
+    EXPECT_TRUE(hangar->IsHangarAllowedToBuild(ShipBase::ShipSizeClass::Frigate));
+    EXPECT_FALSE(hangar->IsHangarAllowedToBuild(ShipBase::ShipSizeClass::Building));
+    for (bool staysOpen : {true, false}) { // asking again does not prolong it
+        hangar->OpenHangarOnSeconds();
+        app.Run(3);
+        EXPECT_EQ(hangar->IsOpened(), staysOpen);
+    }
 }
 
 } // namespace olderHangar
