@@ -12,7 +12,8 @@ TEST(LogJournal, CountsRepeatsFromOnePlaceAndPagesAFilteredView) {
     engine::Headless app;
     Log::Journal& journal = Log::Instance();
     journal.Clear();
-    for (volatile int i = 0; i < 2; i = i + 1) Log::Normal("Joined", Category::Network); // not unrolled: one caller
+    volatile int times = 2; // keeps the loop from being unrolled into two callers
+    for (int i = 0; i < times; i++) Log::Normal("Joined", Category::Network);
     Log::Normal("Joined", Category::Network);
     ASSERT_EQ(journal.Count(), 2) << "the third came from another place";
     EXPECT_EQ(journal.GetAllLogs()[0].occurances, 2);
