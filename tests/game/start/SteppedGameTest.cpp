@@ -6,6 +6,8 @@
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/TutorialModule.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -32,4 +34,12 @@ TEST(SteppedGame, AVeteranAndSkippedTimeOutlastARestart) {
     EXPECT_EQ(game.Get<ExperienceModule>()->Level(), 20);
     EXPECT_EQ(game.Get<RuzivevedoModule>()->GetMaxBoatTier(), 4);
     EXPECT_EQ(game.Get<BasesModule>()->GetAvailableBasesList().Count(), 3); // with the headquarters
+}
+
+TEST(SteppedGame, WanderingEndsWithTheServersVerdictOnTheState) {
+    SteppedGame game;
+    game.Play("wander 0");
+    game.Get<TutorialModule>()->SetGiveFistMaterial(true); // behind the server's back
+    ExpectError("HASH_CHECK_FAILED");
+    EXPECT_THROW(game.Play("wander 0"), Error);
 }
