@@ -39,6 +39,8 @@ static std::unique_ptr<SteppedGame> InConflict(Guid& veteran) {
 TEST(SignIn, TheStartSignsInUntilThePlayerSignsOut) {
     SteppedGame game;
     EXPECT_EQ(game.Get<PlayerIdentity>()->PlayerName(), Signer(SocialType::GooglePlay)->authData()->socialName);
+    game.App().Run(1); // the server's profile may still bear the name from before
+    EXPECT_TRUE(game.App().Print("Home/Player").Contains(game.Get<PlayerIdentity>()->PlayerName()));
     game.Play("tap UiMainScreenController/Settings\nwait Games/On\ntap SignIn/Social\nwait Social/On");
     EXPECT_FALSE(game.App().Visible("SignIn/DebugA"));
 

@@ -9,6 +9,7 @@
 #include "game/ui/profile/UIPlayerProfileScreen.h"
 #include "game/ui/shop/UiPremiumDescriptionScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
 
 namespace Keldrath {
 
@@ -69,9 +70,10 @@ void UiPlayerPanel::UpdatePlayerInfo() {
     Container& services = ContainerHolder::Get();
     Service<ZirazadudiRiviveDiduridIrided> profiles;
     if (!profiles || services.Resolve<Config>()->UseLocalState) return;
-    // The public profile adds the medals. Its level may lag behind commands that are still on their way.
+    // The public profile adds the medals. Its level and name may lag behind commands that are still on their way.
     auto onProfile = [this](bool success, const Ref<DerozuvuzuVudoviDazirev>& profile) {
-        if (success && profile && profile->Level == _experienceModule->Level())
+        if (success && profile && profile->Level == _experienceModule->Level() &&
+            profile->Nick == Service<PlayerIdentity>()->PlayerName())
             _playerInfo->SetData(profile, true, true);
     };
     profiles->Get(services.Resolve<RequestQueue>()->PlayerId(), Bound(this, onProfile));
