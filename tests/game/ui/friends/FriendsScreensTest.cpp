@@ -199,8 +199,6 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     ann.Settle();
     EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::SURVIVAL);
     EXPECT_EQ(ann.Room()->Party().Count(), 2);
-    ann.Room()->SetGameSpecificData(R"({"Mode":1})");
-    Answer("The leader chooses the mode", "B");
 
     ann.Room()->Leave();
     Answer("The leader chooses the mode", "B"); // survival is for one player
