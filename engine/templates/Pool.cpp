@@ -161,7 +161,7 @@ void Pool::Return(const Ref<Object>& object) {
 }
 
 void Pool::ReturnAll() {
-    while (!_parts->out.empty()) Return(_parts->out.back().object);
+    while (!_parts->out.empty()) Return(Ref<Object>(_parts->out.back().object)); // a copy: the entry is erased
 }
 
 void Pool::PurgeEverywhere(std::string_view name) {

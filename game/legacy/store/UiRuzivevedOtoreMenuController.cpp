@@ -19,7 +19,7 @@ void UiRuzivevedOtoreMenuController::OnStarted() {
     for (int32_t tier = 0; tier <= highest; tier++) AddTier(tier);
 
     _fractionPanel->OnSelectFractionCallback = [this](SubmarineFaction fraction) { SelectFraction(fraction); };
-    const String& active = _ruzivevedoModule->GetActiveSubmarine()->ItemId;
+    String active = _ruzivevedoModule->GetActiveSubmarine()->ItemId;
     _fractionPanel->OnSelectFraction(_definitions->SubmarineDefDict.At(active)->Faction);
 }
 
