@@ -35,5 +35,5 @@ int main() {
         if (!PlayerController::GlobalPlayer->IsDead()) differences.push_back(with - without);
     }
     std::ranges::sort(differences);
-    fmt::print("hud_frame_ms {:.3f}\n", differences.at(differences.size() / 2));
+    fmt::print("hud_frame_ms {:.3f} ms\n", differences.at(differences.size() / 2));
 }
