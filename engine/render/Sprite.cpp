@@ -54,7 +54,10 @@ public:
     }
     void WarmUp() {
         for (Page& page : _pages)
-            if (page.IsLarge()) TextureOf(page)->DeviceName();
+            if (page.IsLarge())
+                TextureOf(page)->DeviceName();
+            else
+                page.ReadAhead();
     }
     std::vector<String> InlineNames() const {
         std::vector<String> names;
@@ -70,6 +73,11 @@ private:
         std::future<Pixels> picture; // until the first sprite is asked for
         Ref<Texture> texture;
         bool IsLarge() const { return width * height > 1 << 20; }
+        // On a thread: a screen with ten banners would else unpack them all in its first frame.
+        void ReadAhead() {
+            if (!picture.valid() || picture.wait_for(std::chrono::seconds(0)) != std::future_status::deferred) return;
+            picture = std::async(std::launch::async, [read = std::move(picture)]() mutable { return read.get(); });
+        }
     };
 
     static const Ref<Texture>& TextureOf(Page& page) {

@@ -25,7 +25,8 @@ static double SecondsToHangar(const char* mode, const std::string& userFolder) {
         dup2(log[1], STDERR_FILENO);
         close(log[0]);
         alarm(60);
-        execl("./keldrath", "keldrath", "--user-dir", userFolder.c_str(), mode, nullptr); // no mode: a window
+        execl("./keldrath", "keldrath", "--user-dir", userFolder.c_str(), "--as", "trained", mode, // no mode: a window
+              nullptr);
         _exit(127);
     }
     close(log[1]);
@@ -42,7 +43,7 @@ static double SecondsToHangar(const char* mode, const std::string& userFolder) {
 }
 
 static bool Measure(const char* name, const char* mode, const std::string& userFolder) {
-    SecondsToHangar(mode, userFolder); // files come into memory, the player gets a profile
+    if (SecondsToHangar(mode, userFolder) < 0) return false; // files come into memory, the player gets a profile
     std::vector<double> runs;
     for (int i = 0; i < 5; i++) runs.push_back(SecondsToHangar(mode, userFolder));
     std::sort(runs.begin(), runs.end());
