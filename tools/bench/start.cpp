@@ -6,7 +6,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <string>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -55,7 +54,6 @@ static bool Measure(const char* name, const char* mode, const std::string& userF
 int main() {
     std::string folder = (std::filesystem::temp_directory_path() / "keldrath-bench-XXXXXX").string();
     if (!mkdtemp(folder.data())) return 1;
-    std::ofstream(folder + "/preferences.json") << R"({"AgreementAccepted": 1})";
     bool hasDisplay = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     bool works = Measure("start_headless_s", "--headless", folder) &
                  Measure("start_window_s", hasDisplay ? nullptr : "--offscreen", folder);
