@@ -76,7 +76,7 @@ void OwnServers::StartFor(VelkarisConfig& config) {
     _options.assets = engine::App::AssetFolder();
     _options.key = config.AuthKey.Std();
     _options.chatKey = config.ChatKey.Std();
-    if (engine::App::Options().stepped) _options.UseFreePorts();
+    if (engine::App::Options().stepped) _steppedPorts.emplace().WriteTo(_options);
     std::filesystem::create_directories(_options.data);
     if (TakeDataOrJoin()) {
         Serve(config);

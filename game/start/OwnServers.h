@@ -7,6 +7,7 @@
 #include "game/services/VelkarisConfig.h"
 #include "game/start/FileLock.h"
 #include "server/LocalServers.h"
+#include "server/ReservedPorts.h"
 
 #include <optional>
 
@@ -30,6 +31,7 @@ private:
     engine::Routine TakeOver(Ref<VelkarisConfig> config); // once the game that serves has ended
 
     server::Options _options;
-    FileLock _data; // held by the game that serves, until its servers have ended
+    std::optional<server::ReservedPorts> _steppedPorts; // many stepped games run side by side
+    FileLock _data;                                     // held by the game that serves, until its servers have ended
     std::optional<server::LocalServers> _servers;
 };

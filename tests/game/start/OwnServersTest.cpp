@@ -15,12 +15,7 @@ protected:
         setenv("XDG_DATA_HOME", engine::App::UserFolder().c_str(), 1);
         _config->UseLocalState = false;
         RegisterEngineSingleton<UpdateProvider>(ContainerHolder::Get(), "", true);
-        uint16_t* ports[] = {&_ports.gamePort, &_ports.friendsPort, &_ports.chatPort, &_ports.roomsPort};
-        std::vector<std::unique_ptr<server::FrameListener>> free;
-        for (uint16_t* port : ports) {
-            free.push_back(std::make_unique<server::FrameListener>("127.0.0.1", 0));
-            *port = free.back()->Port();
-        }
+        _reserved.WriteTo(_ports);
     }
     void TearDown() override {
         if (_dataHome.IsNull())
@@ -32,6 +27,7 @@ protected:
 
     String _dataHome = getenv("XDG_DATA_HOME") ? String(getenv("XDG_DATA_HOME")) : String();
     engine::Headless _app;
+    server::ReservedPorts _reserved;
     server::Options _ports;
     Ref<VelkarisConfig> _config = New<VelkarisConfig>();
 };

@@ -130,23 +130,15 @@ TEST_F(FriendsScreens, OutlastTheirServer) {
     Peer ann(game);
     ann.Befriend();
     Open("List");
-    server::Options again{.data = game.Folder() / "server", .assets = engine::App::AssetFolder()};
-    again.UseFreePorts();
-    auto portOf = [](const String& url) {
-        return static_cast<uint16_t>(FriendsClient::DefaultFriendsClientTransportFactory::Address::OfUrl(url).port);
-    };
-    again.gamePort = portOf(game.Get<Config>()->DynamicURL);
-    again.friendsPort = portOf(game.Get<Config>()->FriendsServerUrl);
     ann.client->Stop();
     game.StopServers();
     game.Play("wait screen MessageBoxScreen\nadvance 10");
-    server::LocalServers servers(again);
-    servers.Start();
+    game.ResumeServers();
     game.Play("wait gone screen MessageBoxScreen");
     ann.client->Start();
     game.Play("wait text:\"Online\""); // in a row that was built anew
 
-    servers.Stop();
+    game.StopServers();
     Answer("No answer from the server");
     EXPECT_TRUE(app.Visible("Corner/Battle"));
 }
