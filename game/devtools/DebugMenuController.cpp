@@ -7,8 +7,6 @@
 
 namespace DebugMenu {
 
-static constexpr const char* WindowName = "Debug menu";
-
 DebugMenuController& DebugMenuController::Instance() {
     if (!_instance) {
         _instance = engine::Object::Create("DebugMenuController")->Add<DebugMenuController>();
@@ -40,6 +38,7 @@ void DebugMenuController::RemoveMenuTab(const Callback& callback) {
 }
 
 void DebugMenuController::Draw() {
+    _failure = nullptr;
     GUIScaler::Begin();
     for (const Tab& tab : std::vector(Tabs())) { // a tab may add or remove others
         if (!ImGui::CollapsingHeader(Format("{}##tab", tab.Name).Std().c_str(), ImGuiTreeNodeFlags_DefaultOpen))
@@ -47,6 +46,7 @@ void DebugMenuController::Draw() {
         try {
             tab.OnGuiCallback();
         } catch (const std::exception& error) {
+            _failure = Format("{}: {}", tab.Name, error.what());
             ImGui::TextColored({1, 0.4f, 0.4f, 1}, "%s", error.what());
         }
     }

@@ -30,12 +30,15 @@ public:
         Callback OnGuiCallback;
     };
 
+    static constexpr const char* WindowName = "Debug menu";
+
     static DebugMenuController& Instance(); // made on first use, kept across scenes
 
     bool DebugMenuEnabled() const;
     const std::vector<Tab>& Tabs();                                // a tab ends with its component
     void AddMenuTab(const String& name, const Callback& callback); // the first of a name stays
     void RemoveMenuTab(const Callback& callback);
+    const String& Failure() const { return _failure; } // what a tab threw when they were last drawn, or null
 
 protected:
     void OnCreated() override;
@@ -46,6 +49,7 @@ private:
 
     static inline Ref<DebugMenuController> _instance;
     std::vector<Tab> _tabs;
+    String _failure;
 };
 
 } // namespace DebugMenu

@@ -1,10 +1,11 @@
-// The driver's steps for debug windows, in a run that draws and has `--dev`. They fail when a window throws.
+// The driver's steps for debug windows, in a run that draws and has `--dev`. They fail when a window or a tab throws.
 //
 //     window "NAME"      shows that one alone, and leaves it open
 //     window all         shows each in turn, and saves its picture as "window NAME.png"
 #include "engine/core/App.h"
 #include "engine/debug/DebugWindows.h"
 #include "engine/drive/Driver.h"
+#include "game/devtools/DebugMenuController.h"
 
 namespace windowStep {
 
@@ -15,8 +16,10 @@ static void ShowAlone(engine::Driver& driver, const String& name) {
     for (const String& window : DebugWindows::Names()) DebugWindows::Open(window, window == name);
     DebugWindows::Show(true);
     for (int frame = 0; frame < 2; frame++) driver.NextFrame(); // a new window measures itself first
-    if (String failure = DebugWindows::FailureOf(name); !failure.IsNull())
-        throw Error(fmt::format("{}: {}", name, failure));
+    String failure = DebugWindows::FailureOf(name);
+    if (failure.IsNull() && name == DebugMenuController::WindowName)
+        failure = DebugMenuController::Instance().Failure();
+    if (!failure.IsNull()) throw Error(fmt::format("{}: {}", name, failure));
 }
 
 static void ShowAll(engine::Driver& driver) {

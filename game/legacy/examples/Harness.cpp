@@ -1,6 +1,7 @@
 #include "game/legacy/examples/Harness.h"
 
 #include "engine/core/App.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "game/core/Services.h"
 #include "game/services/gameserver/CommandProcessor.h"
@@ -10,14 +11,19 @@
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
 #include "game/ui/widgets/SpritesDatabase.h"
 
-void Harness::Start(TaskQueue& queue, Ref<Task> services, Ref<Task> scene) {
+static Ref<TaskQueue> exampleStartUp; // kept, since a step may wait for a server
+static const engine::AppPart harnessPart("example", nullptr, [] { exampleStartUp = nullptr; });
+
+void Harness::Start(Ref<Task> services, Ref<Task> scene, std::function<void()> onComplete) {
     engine::App::KeepAwake = true;
     engine::Time::TargetRate = 30;
-    queue.OnQueueFailed.Subscribe(
+    exampleStartUp = New<TaskQueue>();
+    if (onComplete) exampleStartUp->OnQueueComplete.Subscribe(std::move(onComplete));
+    exampleStartUp->OnQueueFailed.Subscribe(
         [](Task&, const std::exception& error) { Log::Error("Initialization failed: {}", error.what()); });
-    queue.AddTask(std::move(services));
-    queue.AddTask(std::move(scene));
-    queue.RunQueue();
+    exampleStartUp->AddTask(std::move(services));
+    exampleStartUp->AddTask(std::move(scene));
+    exampleStartUp->RunQueue();
 }
 
 Container& Harness::InstallServices() {
@@ -50,9 +56,9 @@ void Harness::UseSharedLogic(const Ref<SharedLogicHost>& logic) {
 
 void Harness::Driver::Run(Ref<Task> services, Ref<Task> scene) {
     Owner().KeepAcrossScenes();
-    _taskQueue->OnQueueComplete.Subscribe(this, [this] {
+    auto complete = [this] {
         InitCompleted = true;
         OnInitComplete();
-    });
-    Start(*_taskQueue, std::move(services), std::move(scene));
+    };
+    Start(std::move(services), std::move(scene), Bound(this, complete));
 }

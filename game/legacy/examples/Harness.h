@@ -11,8 +11,8 @@
 
 namespace Harness {
 
-// Runs the two steps. The caller keeps the queue for as long as they may take.
-void Start(TaskQueue& queue, Ref<Task> services, Ref<Task> scene);
+// Runs the two steps. A failure is logged, and `onComplete` is then never called.
+void Start(Ref<Task> services, Ref<Task> scene, std::function<void()> onComplete = {});
 
 // A fresh global container with texts, pictures, screens and the command processor, which sends nothing.
 Container& InstallServices();
@@ -50,8 +50,6 @@ protected:
 
 private:
     void Run(Ref<Task> services, Ref<Task> scene);
-
-    Ref<TaskQueue> _taskQueue = New<TaskQueue>();
 };
 
 } // namespace Harness

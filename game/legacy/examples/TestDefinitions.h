@@ -6,6 +6,7 @@
 #include "engine/core/Behaviour.h"
 #include "sharedlogic/engine/IGameDefinitions.h"
 #include "sharedlogic/tables/DefsParser.h"
+#include "sharedlogic/tables/LocalizationDef.h"
 
 class TestDefinitions : public Referable, public IGameDefinitions {
 public:
@@ -22,7 +23,7 @@ protected:
         constexpr bool HasId = requires(Row row) { row.Id; };
         auto read = [=](const String* text, Container& game) mutable {
             rows.Clear();
-            rows.AddRange(text ? DefsParser::ReadTable<Row>(page, *text) : game.Resolve<List<Ref<Row>>>(page));
+            rows.AddRange(text ? ReadRows<Row>(page, *text) : game.Resolve<List<Ref<Row>>>(page));
         };
         auto index = [=]() mutable {
             if constexpr (HasId)
@@ -36,6 +37,14 @@ protected:
     }
 
 private:
+    // A language that a text leaves out must stay null, so that English stands in for it.
+    template <class Row> static List<Ref<Row>> ReadRows(const char* page, const String& text) {
+        if constexpr (std::same_as<Row, LocalizationDef>)
+            return Json::Read<List<Ref<Row>>>(text, Json::Rules::Table);
+        else
+            return DefsParser::ReadTable<Row>(page, text);
+    }
+
     struct Page {
         const char* name;
         std::function<void(const String* text, Container& game)> read;

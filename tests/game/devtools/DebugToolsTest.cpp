@@ -44,7 +44,9 @@ TEST(DebugMenu, KeepsTheFirstTabOfANameUntilItsOwnerGoes) {
     app.Frames(3);
     EXPECT_GT(draws, 0);
     EXPECT_TRUE(DebugTabNames().ends_with("Network;Menu Tab 1;Menu Tab 2;Menu Tab 3;Menu Tab 4;"));
+    EXPECT_THROW(app.Play("window \"Debug menu\""), Error);
     trial->DestroyNow();
+    app.Play("window \"Debug menu\"");
     menu.RemoveMenuTab(first);
     EXPECT_EQ(DebugTabNames(), "PlayerInput;Player Settings;SpawnBots;Fog;MapSelect;");
 }

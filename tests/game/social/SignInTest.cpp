@@ -2,6 +2,7 @@
 #include "engine/core/App.h"
 #include "engine/platform/Seam.h"
 #include "game/services/gameserver/RequestQueue.h"
+#include "game/social/signin/DebugLoginerApi.h"
 #include "game/social/signin/Socials.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
@@ -13,12 +14,12 @@
 
 namespace signIn {
 
-static const SteppedGame::Options WithTestSigners{.settings = R"({"DebugSignersEnabled": true})", .width = 1600};
+static const SteppedGame::Options WithTestSigners{.settings = R"({"DebugSignersEnabled": true})", .height = 960};
 
 static Ref<SocialSigner> Signer(SocialType type) { return Socials::Instance()->GetSocialSigner(type); }
 
 static void SignInAsNemo(SteppedGame& game) {
-    game.Play("advance 6\ntap UiMainScreenController/Settings\ntap SignIn/DebugA\ntap Panel/Id\ntype \"nemo\"\ntap "
+    game.Play("advance 6\ntap UiMainScreenController/Settings\ntap More/DebugA\ntap Panel/Id\ntype \"nemo\"\ntap "
               "Panel/SignIn");
 }
 
@@ -42,7 +43,7 @@ TEST(SignIn, TheStartSignsInUntilThePlayerSignsOut) {
     game.App().Run(1); // the server's profile may still bear the name from before
     EXPECT_TRUE(game.App().Print("Home/Player").Contains(game.Get<PlayerIdentity>()->PlayerName()));
     game.Play("tap UiMainScreenController/Settings\nwait Games/On\ntap SignIn/Social\nwait Social/On");
-    EXPECT_FALSE(game.App().Visible("SignIn/DebugA"));
+    EXPECT_FALSE(game.App().Visible("More/DebugA"));
 
     game.Restart(); // the same accounts again
     game.Play(
@@ -104,6 +105,33 @@ TEST(SignIn, InAConflictTheCloudsProgressComesWithTheNextStart) {
     EXPECT_EQ(game->Get<RequestQueue>()->PlayerId(), veteran);
     EXPECT_EQ(game->Get<ExperienceModule>()->Level(), 20);
     EXPECT_NE(game->Get<PlayerIdentity>()->PlayerName(), "Too late");
+}
+
+TEST(SignIn, TheTestAccountRefusesMisuseAndIsRememberedUntilItSignsOut) {
+    using enum DebugLoginerApi::SignResult;
+    for (const char* error : {"Not initialized", "UserId is empty", "Already signedIn"}) ExpectError(error);
+    SteppedGame game;
+    std::vector<DebugLoginerApi::SignResult> results;
+    auto note = [&](DebugLoginerApi::SignResult result) { results.push_back(result); };
+    auto started = [&] {
+        auto api = New<DebugLoginerApi>("Trial");
+        api->Init({});
+        api->SignIn(note); // too early
+        game.App().Run(5.1f);
+        return api;
+    };
+    Ref<DebugLoginerApi> api = started();
+    api->SignIn([](auto) { ADD_FAILURE() << "the next window replaces this one"; });
+    api->SignIn(note);
+    game.Play("advance 0.1\ntap UiWindowDebugLoginer/Panel/Cancel");
+    api->SignIn(note);
+    game.Play("tap Panel/Id\ntype \" \"\ntap Panel/SignIn\ntap Panel/Id\ntype \"nemo\"\ntap Panel/SignIn");
+    api->SignIn(note);
+    EXPECT_EQ(results, (std::vector{Cancel, Success}));
+
+    EXPECT_EQ(started()->authData()->userId, "nemo");
+    api->SignOut();
+    EXPECT_FALSE(started()->isSignedIn());
 }
 
 } // namespace signIn

@@ -27,20 +27,26 @@ namespace TavrinLib::Chests {
 
 COMPONENT(Initializer)
 
-void TaskInitDependencyInjection::Run() {
-    Container& container = Harness::InstallServices<ChestDefinitionsContainer>();
-    RegisterEngineSingleton<ChestExampleGame>(container, "", true);
-    AnswerWith<IChestsConcreteGameInterface, ChestExampleGame>(container);
-    OnComplete(*this);
-}
+struct TaskInitDependencyInjection : Task {
+    void Run() override {
+        Container& container = Harness::InstallServices<ChestDefinitionsContainer>();
+        RegisterEngineSingleton<ChestExampleGame>(container, "", true);
+        AnswerWith<IChestsConcreteGameInterface, ChestExampleGame>(container);
+        OnComplete(*this);
+    }
+};
 
 // The game's chest module would drop the example's ships and items, which it doesn't know.
-void TaskInitScene::Run() {
-    static const ModuleType plainChests{"ChestModule", &record::TypeOf<Ref<ChestModule::StateRecord>>,
-                                        &ModuleRegistration<ChestModule>::Provide};
-    Harness::InstallPlayer<ChestDefinitionsContainer>(DefaultStateFactory::MakeDefaultState(Guid()),
-                                                      {ModuleType::Find("RandomModule"), &plainChests});
-    OnComplete(*this);
-}
+struct TaskInitScene : Task {
+    void Run() override {
+        static const ModuleType plainChests{"ChestModule", &record::TypeOf<Ref<ChestModule::StateRecord>>,
+                                            &ModuleRegistration<ChestModule>::Provide};
+        Harness::InstallPlayer<ChestDefinitionsContainer>(DefaultStateFactory::MakeDefaultState(Guid()),
+                                                          {ModuleType::Find("RandomModule"), &plainChests});
+        OnComplete(*this);
+    }
+};
+
+void Initializer::OnCreated() { Run(Instance, New<TaskInitDependencyInjection>(), New<TaskInitScene>()); }
 
 } // namespace TavrinLib::Chests

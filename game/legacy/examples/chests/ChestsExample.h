@@ -32,22 +32,12 @@ struct ChestTestDefinitions {
 
 namespace TavrinLib::Chests {
 
-class TaskInitDependencyInjection : public Task {
-public:
-    void Run() override;
-};
-
-class TaskInitScene : public Task {
-public:
-    void Run() override;
-};
-
 class Initializer : public Harness::Driver {
 public:
     static inline Ref<Initializer> Instance;
 
 protected:
-    void OnCreated() override { Run(Instance, New<TaskInitDependencyInjection>(), New<TaskInitScene>()); }
+    void OnCreated() override;
 };
 
 } // namespace TavrinLib::Chests

@@ -20,26 +20,28 @@ static const engine::AppPart dailyRewardsExamplePart(
     "daily rewards example", [] { engine::App::OnBeforeFirstScene.Subscribe(&Initializer::Init); },
     [] { Initializer::InitCompleted = false; });
 
+struct TaskInitDependencyInjection : Task {
+    void Run() override {
+        Container& container = Harness::InstallServices<DailyRewardsDefinitionsContainer>();
+        RegisterEngineSingleton<DailyRewardsExampleGame>(container, "", true);
+        AnswerWith<IDailyRewardsConcreteGameInterface, DailyRewardsExampleGame>(container);
+        RegisterEngineSingleton<SharedTimeHack>(container, "", true);
+        AnswerWith<SharedTime, SharedTimeHack>(container);
+        RegisterEngineSingleton<UiDailyRewards>(container, "", true);
+        OnComplete(*this);
+    }
+};
+
+struct TaskInitScene : Task {
+    void Run() override {
+        Harness::InstallPlayer<DailyRewardsDefinitionsContainer>();
+        OnComplete(*this);
+    }
+};
+
 void Initializer::Init(const String& scene) {
     if (scene != "DailyRewardsExample") return;
-    auto queue = New<TaskQueue>();
-    queue->OnQueueComplete.Subscribe([] { InitCompleted = true; });
-    Harness::Start(*queue, New<TaskInitDependencyInjection>(), New<TaskInitScene>());
-}
-
-void TaskInitDependencyInjection::Run() {
-    Container& container = Harness::InstallServices<DailyRewardsDefinitionsContainer>();
-    RegisterEngineSingleton<DailyRewardsExampleGame>(container, "", true);
-    AnswerWith<IDailyRewardsConcreteGameInterface, DailyRewardsExampleGame>(container);
-    RegisterEngineSingleton<SharedTimeHack>(container, "", true);
-    AnswerWith<SharedTime, SharedTimeHack>(container);
-    RegisterEngineSingleton<UiDailyRewards>(container, "", true);
-    OnComplete(*this);
-}
-
-void TaskInitScene::Run() {
-    Harness::InstallPlayer<DailyRewardsDefinitionsContainer>();
-    OnComplete(*this);
+    Harness::Start(New<TaskInitDependencyInjection>(), New<TaskInitScene>(), [] { InitCompleted = true; });
 }
 
 } // namespace TavrinLib::DailyRewards

@@ -2,7 +2,6 @@
 // `keldrath --dev --scene DailyRewardsExample`.
 #pragma once
 
-#include "game/core/Task.h"
 #include "game/legacy/examples/TestDefinitions.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 #include "sharedlogic/tables/RewardDefs.h"
@@ -22,16 +21,6 @@ public:
 class DailyRewardsDefinitionsContainer : public TestDefinitionsContainer<DailyRewardsTestDefinitions> {};
 
 namespace TavrinLib::DailyRewards {
-
-class TaskInitDependencyInjection : public Task {
-public:
-    void Run() override;
-};
-
-class TaskInitScene : public Task {
-public:
-    void Run() override;
-};
 
 class Initializer {
 public:

@@ -25,48 +25,47 @@ namespace TavrinLib::Leagues {
 
 COMPONENT(ExampleStage, FIELD(_screens))
 
-static Ref<TaskQueue> leaguesStartUp;
 static const engine::AppPart leaguesExamplePart(
     "leagues example", [] { engine::App::OnBeforeFirstScene.Subscribe(&Initializer::Init); },
-    [] {
-        leaguesStartUp = nullptr;
-        Initializer::InitCompleted = false;
-    });
+    [] { Initializer::InitCompleted = false; });
+
+struct TaskInitDependencyInjection : Task {
+    void Run() override {
+        Container& container = Harness::InstallServices<LeaguesModuleDefinitionsContainer>();
+        RegisterEngineScriptableObject<LeaguesExampleConfig>(container);
+        AnswerWith<Config, LeaguesExampleConfig>(container);
+        container.RegisterCustom<RequestQueue>(&RequestQueue::Instance);
+        container.RegisterSingleton<LeaguesClient>();
+        LeaguesExampleGameInterface::RegisterServices(container);
+        RegisterEngineSingleton<UiLeagueScreenTabs>(container, "", true);
+        if (Initializer::StartServers) Initializer::StartServers(*container.Resolve<Config>());
+        OnComplete(*this);
+    }
+};
+
+// Complete a moment after the server's answer, and never without one.
+struct TaskInitScene : Task {
+    void Run() override {
+        if (engine::Device::IsEditor) Log::Info("Send init request");
+        auto onAnswer = [self = Ref<TaskInitScene>(this)](const Ref<S::Response>&, const Ref<DataCollection>& data) {
+            self->OnRemoteStateLoaded(data->Data);
+        };
+        ContainerHolder::Get().Resolve<RequestQueue>()->SendRequest(
+            "InitRequest", New<S::Request>({.InitRequest = New<S::InitRequest>()}), onAnswer);
+    }
+
+    void OnRemoteStateLoaded(const Bytes& profile) {
+        constexpr float TimeToSettle = 0.1f; // seconds
+        if (engine::Device::IsEditor) Log::Info("OnRemoteStateLoaded");
+        Harness::InstallPlayer<LeaguesModuleDefinitionsContainer>(Serializer::Deserialize<Ref<UserProfile>>(profile));
+        ContainerHolder::Get().Resolve<UpdateProvider>()->CallLater(
+            TimeToSettle, [self = Ref<TaskInitScene>(this)] { self->OnComplete(*self); });
+    }
+};
 
 void Initializer::Init(const String& scene) {
     if (scene != "LeaguesExample") return;
-    leaguesStartUp = New<TaskQueue>();
-    leaguesStartUp->OnQueueComplete.Subscribe([] { InitCompleted = true; });
-    Harness::Start(*leaguesStartUp, New<TaskInitDependencyInjection>(), New<TaskInitScene>());
-}
-
-void TaskInitDependencyInjection::Run() {
-    Container& container = Harness::InstallServices<LeaguesModuleDefinitionsContainer>();
-    RegisterEngineScriptableObject<LeaguesExampleConfig>(container);
-    AnswerWith<Config, LeaguesExampleConfig>(container);
-    container.RegisterCustom<RequestQueue>(&RequestQueue::Instance);
-    container.RegisterSingleton<LeaguesClient>();
-    LeaguesExampleGameInterface::RegisterServices(container);
-    RegisterEngineSingleton<UiLeagueScreenTabs>(container, "", true);
-    if (Initializer::StartServers) Initializer::StartServers(*container.Resolve<Config>());
-    OnComplete(*this);
-}
-
-void TaskInitScene::Run() {
-    if (engine::Device::IsEditor) Log::Info("Send init request");
-    auto onAnswer = [self = Ref<TaskInitScene>(this)](const Ref<S::Response>&, const Ref<DataCollection>& data) {
-        self->OnRemoteStateLoaded(data->Data);
-    };
-    ContainerHolder::Get().Resolve<RequestQueue>()->SendRequest(
-        "InitRequest", New<S::Request>({.InitRequest = New<S::InitRequest>()}), onAnswer);
-}
-
-void TaskInitScene::OnRemoteStateLoaded(const Bytes& profile) {
-    constexpr float TimeToSettle = 0.1f; // seconds
-    if (engine::Device::IsEditor) Log::Info("OnRemoteStateLoaded");
-    Harness::InstallPlayer<LeaguesModuleDefinitionsContainer>(Serializer::Deserialize<Ref<UserProfile>>(profile));
-    ContainerHolder::Get().Resolve<UpdateProvider>()->CallLater(
-        TimeToSettle, [self = Ref<TaskInitScene>(this)] { self->OnComplete(*self); });
+    Harness::Start(New<TaskInitDependencyInjection>(), New<TaskInitScene>(), [] { InitCompleted = true; });
 }
 
 void ExampleStage::OnFrame() {

@@ -2,7 +2,6 @@
 // this example asks it for a new player. The server repeats every command: the example's tables must be the game's.
 #pragma once
 
-#include "game/core/Task.h"
 #include "game/legacy/examples/TestDefinitions.h"
 #include "game/services/Config.h"
 #include "sharedlogic/layouts/RewardRecords.h"
@@ -36,20 +35,6 @@ protected:
 class LeaguesExampleConfig : public Config {};
 
 namespace TavrinLib::Leagues {
-
-class TaskInitDependencyInjection : public Task {
-public:
-    void Run() override;
-};
-
-// Complete a moment after the server's answer, and never without one.
-class TaskInitScene : public Task {
-public:
-    void Run() override;
-
-private:
-    void OnRemoteStateLoaded(const Bytes& profile);
-};
 
 class Initializer {
 public:

@@ -18,19 +18,23 @@ namespace TavrinLib::Quests {
 static const engine::AppPart questsExamplePart(
     "quests example", [] { engine::App::OnBeforeFirstScene.Subscribe(&Initializer::InitOnLevelLoad); }, nullptr);
 
+struct TaskInitDependencyInjection : Task {
+    void Run() override {
+        Harness::InstallServices<QuestsDefinitionsContainer>();
+        OnComplete(*this);
+    }
+};
+
+struct TaskInitScene : Task {
+    void Run() override {
+        Harness::InstallPlayer<QuestsDefinitionsContainer>();
+        OnComplete(*this);
+    }
+};
+
 void Initializer::InitOnLevelLoad(const String& scene) {
     if (scene != "QuestsExampleScene") return;
-    Harness::Start(*New<TaskQueue>(), New<TaskInitDependencyInjection>(), New<TaskInitScene>());
-}
-
-void TaskInitDependencyInjection::Run() {
-    Harness::InstallServices<QuestsDefinitionsContainer>();
-    OnComplete(*this);
-}
-
-void TaskInitScene::Run() {
-    Harness::InstallPlayer<QuestsDefinitionsContainer>();
-    OnComplete(*this);
+    Harness::Start(New<TaskInitDependencyInjection>(), New<TaskInitScene>());
 }
 
 } // namespace TavrinLib::Quests

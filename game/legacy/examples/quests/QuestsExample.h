@@ -1,7 +1,6 @@
 // The plain quest list without the game: `keldrath --dev --scene QuestsExampleScene`. It brings its own texts.
 #pragma once
 
-#include "game/core/Task.h"
 #include "game/legacy/examples/TestDefinitions.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 #include "sharedlogic/tables/LocalizationDef.h"
@@ -26,16 +25,6 @@ class QuestsDefinitionsContainer : public TestDefinitionsContainer<QuestsTestDef
 class ConflictPlayer : public engine::Behaviour {};
 
 namespace TavrinLib::Quests {
-
-class TaskInitDependencyInjection : public Task {
-public:
-    void Run() override;
-};
-
-class TaskInitScene : public Task {
-public:
-    void Run() override;
-};
 
 class Initializer {
 public:

@@ -27,7 +27,7 @@ void ChestShopScreen::OnStarted() {
     BackToChestsTab();
     GenerateChests();
     ShowKeys();
-    UpdateProgressBar();
+    StartRoutine(DrawFirstProgress());
     _rouletteModule->OnKeysChanged.Subscribe(this, [this] { ShowKeys(); });
     _rouletteModule->OnProgressChanged.Subscribe(this, [this] { UpdateProgressBar(); });
     StartRoutine(KeepSeason());
@@ -157,6 +157,11 @@ void ChestShopScreen::OpenPackResultScreen(const List<Ref<ChestsRewardDef>>& rew
 
 void ChestShopScreen::OpenMegaChest() {
     if (Ref<PirateBoxChestDef> ultra = GetUltraBox()) OpenBox(ultra, false);
+}
+
+engine::Routine ChestShopScreen::DrawFirstProgress() {
+    co_await engine::EndOfFrame(); // the bar has its size then
+    UpdateProgressBar();
 }
 
 void ChestShopScreen::UpdateProgressBar() {

@@ -49,6 +49,7 @@ private:
     void OnBoxBuyClicked(const Ref<PirateBoxChestDef>& box) { OpenBox(box, false); }
     engine::Routine FitButtonsToCards();
     void ShowKeys();
+    engine::Routine DrawFirstProgress();
     void UpdateProgressBar();
     void SetMegaChest(bool on) { _megaChestButton->Owner().SetActive(on); }
     engine::Routine KeepSeason();

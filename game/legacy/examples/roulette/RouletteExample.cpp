@@ -18,15 +18,21 @@ namespace TavrinLib::Roulette {
 
 COMPONENT(Initializer)
 
-void TaskInitDependencyInjection::Run() {
-    Harness::InstallServices<RouletteDefinitionsContainer>();
-    OnComplete(*this);
-}
+struct TaskInitDependencyInjection : Task {
+    void Run() override {
+        Harness::InstallServices<RouletteDefinitionsContainer>();
+        OnComplete(*this);
+    }
+};
 
-void TaskInitScene::Run() {
-    Harness::InstallPlayer<RouletteDefinitionsContainer>();
-    ContainerHolder::Get().Resolve<Gui>()->Show<ChestShopScreen>();
-    OnComplete(*this);
-}
+struct TaskInitScene : Task {
+    void Run() override {
+        Harness::InstallPlayer<RouletteDefinitionsContainer>();
+        ContainerHolder::Get().Resolve<Gui>()->Show<ChestShopScreen>();
+        OnComplete(*this);
+    }
+};
+
+void Initializer::OnCreated() { Run(Instance, New<TaskInitDependencyInjection>(), New<TaskInitScene>()); }
 
 } // namespace TavrinLib::Roulette

@@ -26,22 +26,12 @@ class RouletteDefinitionsContainer : public TestDefinitionsContainer<RouletteTes
 
 namespace TavrinLib::Roulette {
 
-class TaskInitDependencyInjection : public Task {
-public:
-    void Run() override;
-};
-
-class TaskInitScene : public Task {
-public:
-    void Run() override;
-};
-
 class Initializer : public Harness::Driver {
 public:
     static inline Ref<Initializer> Instance;
 
 protected:
-    void OnCreated() override { Run(Instance, New<TaskInitDependencyInjection>(), New<TaskInitScene>()); }
+    void OnCreated() override;
 };
 
 } // namespace TavrinLib::Roulette

@@ -1,7 +1,6 @@
 #include "game/legacy/examples/shop/PremiumShopExample.h"
 
 #include "game/core/UpdateProvider.h"
-#include "game/legacy/examples/Harness.h"
 #include "game/legacy/examples/shop/PremiumShopDefinitionsContainer.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/framework/Gui.h"
@@ -29,29 +28,31 @@ static void InstallShopPlayer(const Guid& id, const Ref<PremiumShopTestDefinitio
 
 // ---- the example with a scene
 
-void TaskInitDependencyInjection::Run() {
-    Container& container = InstallPurchaseServices(true);
-    RegisterEngineSingleton<PremiumShopDefinitionsContainer>(container, "", true);
-    container.RegisterCustom<List<Ref<PremiumShopItemDef>>>([&container] {
-        return container.Resolve<PremiumShopDefinitionsContainer>()->SharedLogicDefs->PremiumShopDefs;
-    });
-    OnComplete(*this);
-}
+struct TaskInitDependencyInjection : Task {
+    void Run() override {
+        Container& container = InstallPurchaseServices(true);
+        RegisterEngineSingleton<PremiumShopDefinitionsContainer>(container, "", true);
+        container.RegisterCustom<List<Ref<PremiumShopItemDef>>>([&container] {
+            return container.Resolve<PremiumShopDefinitionsContainer>()->SharedLogicDefs->PremiumShopDefs;
+        });
+        OnComplete(*this);
+    }
+};
 
-void TaskInitScene::Run() {
-    InstallShopPlayer(Guid(), ContainerHolder::Get().Resolve<PremiumShopDefinitionsContainer>()->SharedLogicDefs);
-    OnComplete(*this);
-}
+struct TaskInitScene : Task {
+    void Run() override {
+        InstallShopPlayer(Guid(), ContainerHolder::Get().Resolve<PremiumShopDefinitionsContainer>()->SharedLogicDefs);
+        OnComplete(*this);
+    }
+};
 
 void Initializer::OnCreated() {
-    InitCompleted = false;
     if (engine::Scenes::Active().Name() != "PremiumShopExample") return;
-    _taskQueue->OnQueueComplete.Subscribe(this, &Initializer::OnComplete);
-    Harness::Start(*_taskQueue, New<TaskInitDependencyInjection>(), New<TaskInitScene>());
+    OnInitComplete.Subscribe(this, &Initializer::OnComplete);
+    Run(Instance, New<TaskInitDependencyInjection>(), New<TaskInitScene>());
 }
 
 void Initializer::OnComplete() {
-    InitCompleted = true;
     _scene->SetActive(true);
     ContainerHolder::Get().Resolve<UpdateProvider>()->StartRoutine(BuySomething());
 }

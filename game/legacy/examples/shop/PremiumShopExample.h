@@ -2,24 +2,13 @@
 // and starts a purchase after five seconds; SuperSimpleInapp is the shortest way to one. Their player lives in memory.
 #pragma once
 
-#include "engine/core/Behaviour.h"
-#include "game/core/Task.h"
+#include "game/legacy/examples/Harness.h"
 
 namespace TavrinLib::PremiumShop {
 
-class TaskInitDependencyInjection : public Task {
+class Initializer : public Harness::Driver {
 public:
-    void Run() override;
-};
-
-class TaskInitScene : public Task {
-public:
-    void Run() override;
-};
-
-class Initializer : public engine::Behaviour {
-public:
-    static inline bool InitCompleted = false;
+    static inline Ref<Initializer> Instance;
 
 protected:
     void OnCreated() override;
@@ -29,7 +18,6 @@ private:
     static engine::Routine BuySomething();
 
     Ref<engine::Object> _scene; // switched on once its services are there
-    Ref<TaskQueue> _taskQueue = New<TaskQueue>();
 };
 
 class SuperSimpleInapp : public engine::Behaviour {

@@ -2,9 +2,11 @@
 #include "base/Clock.h"
 #include "engine/core/Headless.h"
 #include "engine/platform/Preferences.h"
+#include "engine/templates/Templates.h"
 #include "game/legacy/examples/chests/ChestManager.h"
 #include "game/legacy/examples/chests/ChestsExample.h"
 #include "game/legacy/examples/daily/DailyRewardDrawer.h"
+#include "game/legacy/examples/daily/DailyRewardDrawerExample.h"
 #include "game/legacy/examples/daily/SharedTimeHack.h"
 #include "game/legacy/examples/leagues/LeaguesExampleGameInterface.h"
 #include "game/legacy/examples/leagues/UiLeagueScreenTabs.h"
@@ -12,9 +14,11 @@
 #include "game/legacy/examples/roulette/ChestTimers.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/start/Launch.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RouletteModule.h"
+#include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +44,28 @@ TEST(Examples, ASecondDriverLeavesTheFirstAlone) {
     EXPECT_TRUE(TavrinLib::Chests::Initializer::Instance->InitCompleted);
     EXPECT_EQ(&ContainerHolder::Get(), services);
     EXPECT_EQ(ChestTestDefinitions::Instance().Chests.Count(), 3);
+}
+
+TEST(Examples, AStepThatFailsEndsTheStartUp) {
+    struct Broken : Task {
+        void Run() override { throw Error("no tables"); }
+    };
+    Headless app;
+    ExpectError("Initialization failed: no tables");
+    Harness::Start(New<Broken>(), New<Broken>(), [] { ADD_FAILURE(); });
+}
+
+TEST(Examples, TheQuestsOwnTextsAreEnglishInAnyLanguage) {
+    Example app("QuestsExampleScene");
+    app.Get<ILocalization>()->SetCurrentLocale("ru_RU");
+    EXPECT_EQ(app.Get<ILocalization>()->Get("Win"), "Win {0} battles");
+}
+
+TEST(Examples, APackNeedsKeysForAllTenBoxes) {
+    Example app("RouletteExample");
+    SharedLogicCommand::RouletteModule::AddKeys(54, nullptr, nullptr);
+    app.Play("tap common/Open\ntap Stage/Skip\ntap More/Ten\nadvance 1\nwait More/Ten");
+    EXPECT_EQ(app.Get<RouletteModule>()->Keys(), 49);
 }
 
 TEST(Examples, TheSeasonsEndEmptiesTheBoxShopsBar) {
@@ -71,6 +97,41 @@ TEST(Examples, ChestTimersReadWhatIsStored) {
 TEST(Examples, ChestCardsCloseUpOnNarrowScreens) {
     for (auto [aspect, spacing] : {std::pair{2.f, 400.f}, {1.5f, 337.5f}, {1.f, 300.f}})
         EXPECT_NEAR(ChestManager::CardSpacing({aspect, 1}), spacing, 0.01);
+}
+
+TEST(Examples, AChestOfAnUnknownRarityIsEmptyAndKeepsItsBackground) {
+    Example app("ChestsExample");
+    for (int rarity : {0, 7}) {
+        Ref<Object> overlay = app.Make("examples/chests/ChestManager");
+        auto manager = overlay->Find<ChestManager>();
+        auto background = overlay->ChildNamed("Ui/Open")->Find<Image>();
+        Colour laidOut = background->Colour(), red(1, 0, 0);
+        manager->ChestNumber = manager->ChestRarity = rarity;
+        manager->OverrideRarityColors({red});
+        manager->SetCaption("Prize");
+        app.Play("wait text:\"Prize\"\ntap Ui/Open\nwait Ui/Continue");
+        EXPECT_EQ(background->Colour(), rarity == 0 ? red : laidOut);
+        EXPECT_EQ(app.Visible("Cards/Card"), rarity == 0);
+        app.Play("tap Ui/Continue\nwait gone ChestMesh");
+    }
+}
+
+TEST(Examples, TheRewardViewNamesShipsAndItemsAndIgnoresTheRest) {
+    Example app("DailyRewardsExample");
+    auto drawer =
+        app.Make("examples/daily/Day", {.parent = Scenes::FindNamed("Tools")})->Find<DailyRewardDrawerExample>();
+    const struct {
+        const char *type, *id, *shown;
+    } cases[] = {{"soft_currency", "", "Silver\n3"},
+                 {"ship", "boat_random", "Shipboat_random\n3"},
+                 {"item", "module_random", "Module\n3"},
+                 {"premium", "", "Module\n3"}};
+    int amount = 3;
+    for (const auto& c : cases) {
+        drawer->Draw(New<ChestsRewardDef>({.ItemType = c.type, .Amount = amount++, .ItemId = c.id}));
+        app.Frames();
+        EXPECT_EQ(app.Print("Tools/Day").Trim(), c.shown);
+    }
 }
 
 TEST(Examples, AShipWithoutAPictureGetsNoIcon) {
@@ -149,6 +210,29 @@ TEST(Examples, AFinishedSeasonIsClaimedOnce) {
     for (auto [level, name] :
          {std::pair{-7, "Bronze"}, {4, "Bronze"}, {5, "Silver"}, {24, "Diamond"}, {99, "Champion"}})
         EXPECT_EQ(game->GetLeagueName(level), Format("{} league", name));
+}
+
+TEST(Examples, TheLeagueScreenFollowsItsPlayerAndStopsWithoutOne) {
+    std::optional<Launch> launch;
+    Headless app(AppOptions{.mode = AppMode::Headless, .stepped = true});
+    launch.emplace(LaunchOptions{});
+    Scenes::LoadNow("LeaguesExample");
+    app.Play("wait DivisionTop/Rows/View/Content/Row#1");
+    Scenes::Find<UiLeagueScreen>()->Owner().Destroy();
+    auto screen = Templates::FromText(R"(<object name="Plain"><Canvas/><use template="examples/leagues/List"/>
+        <UiLeagueScreen divisionTop="#List" leagueTop="#List" globalTop="#List"/></object>)")
+                      ->Copy()
+                      ->Find<UiLeagueScreen>();
+    Guid player = Example::Get<ISharedLogic>()->PlayerId();
+    auto nameAfter = [&](const Guid& id, const char* name) {
+        screen->SetData(id, name, "");
+        app.Run(2);
+        return Example::Get<LeaguesClient>()->PlayerName;
+    };
+    EXPECT_EQ(nameAfter(player, "Nemo"), "Nemo");
+    EXPECT_EQ(nameAfter(player, "Ahab"), "Ahab");
+    EXPECT_EQ(nameAfter(Guid(), "Nobody"), "Ahab");
+    EXPECT_EQ(nameAfter(player, "Too late"), "Ahab");
 }
 
 } // namespace examples

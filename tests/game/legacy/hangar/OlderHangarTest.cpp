@@ -66,6 +66,29 @@ TEST(FactionStore, ShowsOneFactionWithItsLinksAndSellsABoat) {
     EXPECT_FALSE(store);
 }
 
+TEST(FactionStore, AStarterStandsATierLowerAndALinkWithinATierIsUpright) {
+    SteppedGame game;
+    Ref<Definitions> tables = game.Get<Definitions>();
+    // The store gets tables of its own, since no shipped boat is like these two.
+    auto changed = New<Definitions>(*tables);
+    auto starter = New<SubmarineDef>(*tables->SubmarineDefDict.At("east_t1_2"));
+    auto follower = New<SubmarineDef>(*tables->SubmarineDefDict.At("east_t2_1"));
+    starter->Id = "east_t0_1";
+    follower->Tier = 1;
+    changed->SubmarineDefs = {starter, tables->SubmarineDefDict.At("east_t1_1"), follower};
+    ContainerHolder::Get().RegisterInstance<Definitions>(changed);
+
+    auto store = game.Get<IGui>()->Show<UiRuzivevedOtoreMenuController>();
+    game.Play("tap Factions/East\nadvance 0.1");
+    EXPECT_EQ(CardOf(*store, "east_t0_1")->Find<UiTierGroupItem>(engine::Up), store->All<UiTierGroupItem>(Down).at(0));
+    EXPECT_EQ(store->All<UiTierGroupItem>(Down).size(), 2);
+    Vec3 below = CardOf(*store, "east_t1_1")->Place().Position(),
+         above = CardOf(*store, "east_t2_1")->Place().Position();
+    Vec3 link = Links(*store, "LinkVertical").at(0)->Place().Position();
+    EXPECT_NEAR(link.x, below.x, 0.01);
+    EXPECT_TRUE(below.y < link.y && link.y < above.y);
+}
+
 TEST(FactionStore, TheTreeCanDrawLinksToo) {
     SteppedGame game({.as = PresetPlayer::veteran});
     auto tree = game.Get<IGui>()->Show<UiSubmarineTreeMenuController>();

@@ -1,4 +1,5 @@
 #include "base/Crc32.h"
+#include "engine/text/Markup.h"
 #include "game/core/IInternetReachability.h"
 #include "game/legacy/net/ChatClient.h"
 #include "game/legacy/net/ChatFrame.h"
@@ -106,7 +107,7 @@ TEST(TcpChat, LogsInShowsTheHistorySendsAndComesBackAfterAPause) {
         for (uint8_t byte : Framed(Record(CommandType::LoginResult, "True"))) PeerSend(peer, {byte});
         ExpectRecord(peer, CommandType::SendHistory);
         auto history = Record(CommandType::SendHistory);
-        history->MessageHistory = {Record(CommandType::Message, "one"), nullptr, Record(CommandType::Message, "two")};
+        history->MessageHistory = {Record(CommandType::Message, "one"), nullptr, Record(CommandType::Message, "<b>")};
         PeerSend(peer, Framed(history));
         EXPECT_EQ(ExpectRecord(peer, CommandType::Message)->Body.Std(), std::string(127, 'x'));
     });
@@ -122,6 +123,7 @@ TEST(TcpChat, LogsInShowsTheHistorySendsAndComesBackAfterAPause) {
         ASSERT_TRUE(world.App.Until([&] { return lines.size() == 2; }, Patience));
         EXPECT_EQ(chat->CurrentRoom(), ChatTest::CurrentChannel);
         EXPECT_TRUE(lines[0].StartsWith("<color=orange>Ann</color><color=grey>") && lines[0].EndsWith("</color>:one"));
+        EXPECT_TRUE(lines[1].EndsWith(":" + engine::Markup::Literal("<b>")));
         chat->SendMessage(std::string(200, 'x')); // the peer then hangs up
         ASSERT_TRUE(world.App.Until([&] { return left == round; }, Patience));
         chat->SendMessage("unheard");

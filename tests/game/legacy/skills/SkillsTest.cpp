@@ -8,8 +8,10 @@
 #include "game/legacy/skills/SkillSystem.h"
 #include "game/legacy/skills/SkillSystemPointsCollector.h"
 #include "game/legacy/skills/SkillUIBehaviour.h"
+#include "tests/ExpectError.h"
 #include "tests/game/core/GameWorld.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 static void OpenSkillTree(engine::Headless& app) {
@@ -84,6 +86,42 @@ TEST(Skills, EveryKindTellsItsValueAndEndsAtLevelFive) {
         }
         EXPECT_EQ(skill->Level(), 5);
         EXPECT_EQ(value(), test.highest) << test.id;
+    }
+}
+
+TEST(Skills, ATileWithoutASkillStaysOutAndTheOthersWork) {
+    engine::Headless app;
+    ExpectError("No skill ID: Nameless");
+    ExpectError("No skill has the id Flight");
+    auto strays = engine::Templates::FromText(R"(<object name="Strays"><Canvas/>
+        <use template="legacy/SkillTile" name="Nameless" skill=""/><use template="legacy/SkillTile" skill="Flight"/>
+        </object>)")
+                      ->Copy();
+    strays->KeepAcrossScenes();
+    OpenSkillTree(app);
+    for (const auto& tile : strays->All<SkillItemUI>(engine::Down)) EXPECT_THROW(tile->Select(), NullError);
+    strays->SetActive(false);
+    app.Play("tap Content/Test\nwait text:\"Rank 0\"");
+
+    auto loose = engine::Object::Create("Loose")->Add<SkillBase>();
+    ExpectError("Skill isn initialized yet");
+    EXPECT_FALSE(loose->CanIncreseNextLevel());
+    EXPECT_THROW(loose->Name(), NullError);
+    EXPECT_THROW(loose->IncreseSkill(), NullError);
+}
+
+TEST(Skills, ABrokenTemplateEndsTheLoadingAndKeepsWhatCameBefore) {
+    const std::pair<const char*, const char*> cases[] = {{"", "The skill template Zulu has no skill"},
+                                                         {"<SkillTest id='Mint'/>", "Two skills have the id Mint"}};
+    for (auto [content, error] : cases) {
+        engine::TemporaryFolder folder;
+        std::filesystem::create_directory(folder.Path() / "SkillList");
+        std::ofstream(folder.Path() / "SkillList/Zulu.xml") << "<object name='Zulu'>" << content << "</object>";
+        engine::Headless app;
+        engine::Templates::AddFolder(folder.Path());
+        ExpectError(error);
+        OpenSkillTree(app);
+        EXPECT_EQ(SkillSystem::Instance->Skills().Count(), 15);
     }
 }
 

@@ -1,6 +1,9 @@
 #include "engine/motion/Animator.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Spinner.h"
+#include "game/battle/hud/scores/MainMenuUiGrabEffect.h"
+#include "game/battle/hud/scores/MainMenuUiKillEffect.h"
+#include "game/battle/player/KillType.h"
 #include "game/ui/framework/ScreenFade.h"
 #include "game/ui/menu/MainMenuUiBehaviour.h"
 #include "game/ui/menu/MainMenuUiBuyEffect.h"
@@ -8,6 +11,7 @@
 #include "game/ui/menu/MainMenuUiLoadingBoxBehaviour.h"
 #include "game/ui/menu/MainMenuUiMessageBox.h"
 #include "game/ui/menu/MainMenuUiState.h"
+#include "tests/ExpectError.h"
 #include "tests/game/core/GameWorld.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +65,49 @@ TEST(OlderMenu, TheStateChoosesThePanelAndTheBackKeyLeadsOutStepByStep) {
     EXPECT_THROW(menu->Find<MainMenuUiBehaviour>()->OpenPanel("Inventory", true, false, false), NullError);
 }
 
+TEST(OlderMenu, AMessageHidesTheHealthBarsAndAnswersOnce) {
+    GameWorld world;
+    Ref<engine::Object> bars = engine::Templates::FromText("<object name='Bars'><HealthbarRoot/></object>")->Copy();
+    Ref<engine::Object> menu = MakeOlderMenu();
+    Ref<MainMenuUiMessageBox> box = menu->Find<MainMenuUiMessageBox>(engine::Down);
+    int cancelled = 0;
+    box->ShowMessageBox(
+        "Dive", "Now?", MainMenuUiMessageBoxType::MessageChoose, [] { ADD_FAILURE(); }, [&] { cancelled++; }, false);
+    world.App.Run(2);
+    EXPECT_FALSE(bars->IsActive());
+    EXPECT_FALSE(world.App.Visible("Choice/Close"));
+    world.App.Tap("Choice/Buttons/B");
+    box->MessageBoxesList.back()->OnCallClose();
+    EXPECT_EQ(cancelled, 1);
+    EXPECT_TRUE(bars->IsActive());
+
+    ExpectError("Cusrtom event is broke!");
+    world.App.Play("key Escape\ntap Choice/Buttons/A");
+    EXPECT_FALSE(box->IsAnyBoxesShowed());
+    box->MessageBoxesList.pop_back();
+    EXPECT_THROW(box->ShowMessageBox("", "", MainMenuUiMessageBoxType::MessageChoose, {}, {}, true), NullError);
+}
+
+TEST(OlderMenu, ARewardStaysForFiveSecondsAfterTheLastDeed) {
+    GameWorld world;
+    Ref<engine::Object> canvas = engine::Templates::FromText("<object name='Hud'><Canvas/></object>")->Copy();
+    Ref<engine::Object> rewards = world.App.Make("hud/scores/Rewards", {.parent = canvas});
+    Ref<engine::Object> kill = rewards->ChildNamed("Kill/Card"), grab = rewards->ChildNamed("Grab/Card");
+    MainMenuUiKillEffect::Instance->StartEffect(10, KillType::KILL);
+    MainMenuUiGrabEffect::Instance->StartEffectGrab(3);
+    world.App.Run(3);
+    ExpectError("Kill type is undefined!");
+    MainMenuUiKillEffect::Instance->StartEffect(25, KillType::UNDEF);
+    world.App.Run(0.5f);
+    EXPECT_EQ(world.App.Print("Kill/Card"), "+25\n");
+    EXPECT_TRUE(grab->IsActive());
+    world.App.Run(4);
+    EXPECT_TRUE(kill->IsActive());
+    EXPECT_FALSE(grab->IsActive());
+    world.App.Run(1);
+    EXPECT_FALSE(kill->IsActive());
+}
+
 TEST(OlderMenu, EffectsShowWhatTheyAreGivenAndAnimatorsTakeTurns) {
     GameWorld world;
     Ref<engine::Object> made = engine::Templates::FromText(R"(
@@ -77,6 +124,9 @@ TEST(OlderMenu, EffectsShowWhatTheyAreGivenAndAnimatorsTakeTurns) {
     made->Find<MainMenuUiBuyEffect>()->StartEffect("Tern", "", {}, Colour(), std::nullopt, {});
     world.App.Run(3);
     EXPECT_EQ(world.App.Print("Effects"), "Tern\nUnlocked\n");
+    made->Find<MainMenuUiBuyEffect>()->StartEffect("Tern", "Fast", {}, Colour(), "Won");
+    world.App.Frames();
+    EXPECT_EQ(world.App.Print("Effects"), "Tern\nFast\nWon\n");
     made->Find<MainMenuUiLoadingBoxBehaviour>()->StateLoading("Done", false);
     EXPECT_FALSE(made->ChildNamed("Wait")->Find<engine::Spinner>()->On());
 
