@@ -96,9 +96,9 @@ void Mission_Tutorial::SetUp() {
     MoveTutorial = _currentControlsPreset->_upButtonTutorialHighlight;
     WeaponTutorial = _currentControlsPreset->_specialWeaponTutorialHighlight;
 
+    for (const Ref<engine::Object>& part : engine::Tags::All("HudHideInTutorial")) part->SetActive(false);
     bool mayLeave = _ownPreset.has_value(); // who has passed the training before
-    for (const Ref<engine::Object>& part : engine::Tags::All("HudHideInTutorial"))
-        part->SetActive(mayLeave && part->Name() == "Exit");
+    TagRegistry::GetObjectByTag("HudExit")->SetActive(mayLeave);
     RightTouchControl->EnableSticks(false);
     _currentControlsPreset->HideAll();
     ZoomButton->SetActive(false);

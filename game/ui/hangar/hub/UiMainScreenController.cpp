@@ -1,9 +1,8 @@
 #include "game/ui/hangar/hub/UiMainScreenController.h"
-#include "engine/platform/AdvertPanel.h"
-#include "engine/platform/StoreSheet.h"
 
 #include "engine/core/App.h"
 #include "engine/core/Scenes.h"
+#include "engine/core/Tags.h"
 #include "engine/input/Input.h"
 #include "game/analytics/AdsManager.h"
 #include "game/battle/match/DefeatScreen.h"
@@ -82,15 +81,10 @@ void UiMainScreenController::OnDestroyed() {
     _basesModule->InSubbaseScreen = _basesModule->InBasesFlow = [](bool) {};
 }
 
-// The screen that has asked for a video or a purchase must still be there when the answer comes.
-static bool IsUnderAdvertOrStore() {
-    return engine::Scenes::Find<engine::AdvertPanel>(engine::AlsoInactive) ||
-           engine::Scenes::Find<engine::StoreSheet>(engine::AlsoInactive);
-}
-
 void UiMainScreenController::OnFrame() {
     if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading() || TutorialManager::IsCoaching()) return;
-    if (IsUnderAdvertOrStore()) return;
+    // The screen that has asked for a video or a purchase must still be there when the answer comes.
+    if (engine::Tags::First("PlatformWindow")) return;
     if (auto top = _gui->TopOverlay(); top && (top->Find<VictoryScreen>() || top->Find<DefeatScreen>())) return;
     if (IsChatOpen()) return _gui->Get<UiSubmarineChatWindow>()->Hide();
     if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
