@@ -86,17 +86,20 @@ TEST_F(ShippedAssets, NoReferenceIsLeftUnsetByAccident) {
         std::istringstream words(line.substr(0, line.find('#')));
         for (words >> type; words >> field;) optional.insert(type + "." + field);
     }
+    std::set<std::string> alwaysSet = optional;
     EachWhole([&](const std::string& file, const std::vector<Ref<Component>>& parts) {
         for (const Ref<Component>& part : parts)
             for (const engine::Field& field : part->Described().Fields()) {
                 if (field.type->shape != engine::Type::Reference || IsOfTheEngine(part->Described())) continue;
                 if (field.type->reference->Target(field.In(part.Get()))) continue;
                 std::string name = fmt::format("{}.{}", part->Described().Name(), field.name);
+                alwaysSet.erase(name);
                 if (!optional.contains(name))
                     ADD_FAILURE() << file << ": " << part->Owner().Path().Std() << " has no " << name
                                   << ". Set it, or add it to tests/game/assets/optional-references.txt.";
             }
     });
+    for (const std::string& name : alwaysSet) ADD_FAILURE() << "Take " << name << " out of optional-references.txt.";
 }
 
 // Code can reach a button that a field names, or that lies beside a component of the game. Whether it then listens is

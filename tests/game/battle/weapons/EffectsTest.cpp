@@ -31,7 +31,7 @@ TEST(BattleEffects, ShowFromAfarAtTheLowestQualityAndGoBackToThePool) {
     engine::Headless app;
     engine::Quality::Level = 0;
     Make(R"(<object tags="MainCamera"><Camera fieldOfView="50"/></object>)");
-    for (const char* name : {"TorpedoLaunch", "GunFlash", "ShellHit", "TorpedoBlast", "BigBlast"})
+    for (const char* name : {"TorpedoLaunch", "GunFlash", "ShellHit", "VentBurst", "TorpedoBlast", "BigBlast"})
         for (float ahead : {500.f, -500.f, 500.f}) {
             engine::Pooled effect = Effects::Spawn(name, {0, 0, ahead});
             size_t most = 0;
