@@ -1,6 +1,8 @@
 // What the game adds to the driver:
 //
 //     skip HOURS        moves the calendar of the game and of its own servers on
+//     friend            another player logs in, becomes the player's friend and follows every invitation to a party
+//     go broke          spends all silver, on nothing
 //
 // and what `wander` must know of this game.
 #include "base/Clock.h"
@@ -13,8 +15,12 @@
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/LocalizationData.h"
 #include "game/start/Launch.h"
+#include "game/start/Peer.h"
 #include "game/ui/widgets/UIColorButton.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/MoneyModule.h"
+
+#include <list>
 
 namespace gameSteps {
 
@@ -28,6 +34,27 @@ static const engine::DriveStep skip("skip", [](engine::DriveWords& words) {
         // An answer that was under way has just brought the time from before.
         if (auto time = ContainerHolder::Get().Resolve<SharedTime>()) time->RequestSync();
         driver.Advance(0.2f);
+    };
+});
+
+static std::list<Peer> friends;
+
+static const engine::DriveStep befriend("friend", [](engine::DriveWords&) {
+    return [](Driver& driver) {
+        if (!Launch::HasOwnServers()) throw Error("only the game's own servers take a made-up friend");
+        Peer& peer = friends.emplace_back([&driver](float seconds) { driver.Advance(seconds); });
+        peer.Befriend();
+        peer.client->Lobby()->OnRoomInvite.Subscribe([](const auto& invite) { invite->Accept(nullptr); });
+    };
+});
+
+static const engine::DriveStep goBroke("go", [](engine::DriveWords& words) {
+    if (!words.Take("broke")) throw FormatError("\"broke\" is missing");
+    return [](Driver& driver) {
+        constexpr MoneyType Silver = MoneyType::MoneyTypeIngame;
+        SharedLogicCommand::SubmarineUpgradesModule::TryRefundBlueprints( // buys back none of them
+            Silver, Service<MoneyModule>()->GetAmount(Silver), S::SubmarineBlueprintType::Hull, 1, 0);
+        driver.NextFrame();
     };
 });
 
@@ -98,6 +125,9 @@ static void TeachWanderer() {
     };
 }
 
-static const engine::AppPart part("steps of the game", &TeachWanderer, [] { keysWithoutText.clear(); });
+static const engine::AppPart part("steps of the game", &TeachWanderer, [] {
+    friends.clear();
+    keysWithoutText.clear();
+});
 
 } // namespace gameSteps

@@ -4,6 +4,7 @@
 #include "game/analytics/StatisticField.h"
 #include "game/analytics/StatisticTracker.h"
 #include "game/notifications/PushNotificationsTracker.h"
+#include "game/start/Peer.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
@@ -12,7 +13,6 @@
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/ExpectError.h"
 #include "tests/game/battle/modes/Referee.h"
-#include "tests/game/ui/friends/Peer.h"
 
 #include <gmock/gmock.h>
 

@@ -2,6 +2,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "game/net/friends/model/PartyFriends.h"
+#include "game/start/Peer.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
@@ -18,7 +19,6 @@
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/TutorialModule.h"
 #include "tests/ExpectError.h"
-#include "tests/game/ui/friends/Peer.h"
 
 #include <gtest/gtest.h>
 #include <set>

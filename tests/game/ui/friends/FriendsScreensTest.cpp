@@ -9,12 +9,12 @@
 #include "game/services/Config.h"
 #include "game/social/party/EngineFriendsClientExtension.h"
 #include "game/start/Launch.h"
+#include "game/start/Peer.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/FriendsModule.h"
 #include "tests/ExpectError.h"
-#include "tests/game/ui/friends/Peer.h"
 
 #include <gmock/gmock.h>
 

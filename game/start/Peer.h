@@ -1,4 +1,5 @@
-// Another player on the servers of a `SteppedGame`: a friends client without screens, which the test works by hand.
+// Another player on the game's own servers: a friends client without screens, which a test or the driver's step
+// `friend` works by hand.
 #pragma once
 
 #include "game/net/friends/FriendsClient.h"
@@ -6,7 +7,9 @@
 
 class Peer {
 public:
-    explicit Peer(SteppedGame& game); // a new player, logged in
+    using Advance = std::function<void(float seconds)>; // lets the game and its servers run
+    explicit Peer(Advance advance);                     // a new player, logged in
+    explicit Peer(SteppedGame& game);
     ~Peer() { client->Dispose(); }
     Peer(const Peer&) = delete;
 
@@ -15,11 +18,13 @@ public:
     Ref<FriendsClient::IFriendContext> Player() const; // the game's
     Ref<FriendsClient::IFriendsRoom> Room() const { return client->Lobby()->Room(); }
     String Name() const { return client->FriendList()->Me()->Profile->Nick; }
-    void Settle() const { _game.App().Run(0.5f); } // until all messages have gone round
+    void Settle() const { _advance(0.5f); } // until all messages have gone round
 
     Ref<FriendsClient::FriendsClient> client;
     Guid id = Guid::NewGuid();
 
 private:
-    SteppedGame& _game;
+    void WaitFor(const std::function<bool()>& isDone) const;
+
+    Advance _advance;
 };
