@@ -105,14 +105,10 @@ bool Draw::UsePass(Material& material, int pass) {
 }
 
 void Draw::MeshNow(const engine::Mesh& mesh, const Mat4& matrix) {
-    if (!Gl::Draws || (mesh.triangles.empty() && !mesh.isLine)) return;
+    if (!Gl::Draws || mesh.triangles.empty()) return;
     if (viewIsStale) UseView(drawView);
     Gl::UseVertexArray(mesh.VertexArray());
     SetInstance(matrix);
-    if (mesh.isLine) {
-        glDrawArrays(GL_LINE_STRIP, 0, static_cast<GLsizei>(mesh.vertices.size()));
-        return Gl::Drew(0);
-    }
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(mesh.triangles.size()),
                    mesh.HasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr);
     Gl::Drew(mesh.TriangleCount());

@@ -36,7 +36,7 @@ void EndInstances() {
 
 void DrawList::Add(const Mesh& mesh, const Ref<Material>& material, const Mat4& matrix, const ShaderValues* block,
                    unsigned bones, int orderShift) {
-    if (!material || !material->Shader() || (mesh.triangles.empty() && !mesh.isLine)) return;
+    if (!material || !material->Shader() || mesh.triangles.empty()) return;
     int order = (material->drawOrder >= 0 ? material->drawOrder : material->Shader()->DrawOrder()) + orderShift;
     float distance = -(view->view * Vec4(matrix.Point(mesh.bounds.centre), 1)).z;
     // Solid things hide each other: what ends near goes first, floors and halls around it last.

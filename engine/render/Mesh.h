@@ -25,7 +25,6 @@ public:
     std::vector<BoneWeights> bones;
     std::vector<Mat4> bindPoses;     // for each bone: from the mesh to the bone
     std::vector<uint32_t> triangles; // three indices each
-    bool isLine = false;             // a line through all vertices in place of triangles
     Bounds bounds;
     std::vector<Ref<Mesh>> coarser; // drawn in place of this one when it is small on the screen
 
