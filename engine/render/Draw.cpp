@@ -107,7 +107,7 @@ bool Draw::UsePass(Material& material, int pass) {
 void Draw::MeshNow(const engine::Mesh& mesh, const Mat4& matrix) {
     if (!Gl::Draws || mesh.triangles.empty()) return;
     if (viewIsStale) UseView(drawView);
-    Gl::UseVertexArray(mesh.VertexArray());
+    mesh.Use();
     SetInstance(matrix);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(mesh.triangles.size()),
                    mesh.HasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr);

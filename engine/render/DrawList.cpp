@@ -13,24 +13,6 @@ namespace engine {
 namespace {
 
 constexpr int SeeThroughOrder = 2600; // from here on the back comes first
-GLuint instanceBuffer = 0;
-
-// Points the four columns of `inModel` at the instance buffer, of the mesh whose vertex array is in use.
-void UseInstances(const std::vector<Mat4>& matrices) {
-    if (!instanceBuffer) glGenBuffers(1, &instanceBuffer);
-    glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(matrices.size() * sizeof(Mat4)), matrices.data(),
-                 GL_STREAM_DRAW);
-    for (GLuint i = 0; i < 4; i++) {
-        glEnableVertexAttribArray(8 + i);
-        glVertexAttribDivisor(8 + i, 1);
-        glVertexAttribPointer(8 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Mat4),
-                              reinterpret_cast<const void*>(i * sizeof(Vec4)));
-    }
-}
-void EndInstances() {
-    for (GLuint i = 8; i < 12; i++) glDisableVertexAttribArray(i);
-}
 
 } // namespace
 
@@ -119,12 +101,10 @@ void DrawList::DrawRun(std::span<const uint32_t> run, const Ref<Shader>& replace
             Draw::MeshNow(*item.mesh, item.matrix);
             continue;
         }
-        Gl::UseVertexArray(item.mesh->VertexArray());
-        UseInstances(_matrices);
+        item.mesh->Use(_matrices);
         glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(item.mesh->triangles.size()),
                                 item.mesh->HasShortIndices() ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr,
                                 static_cast<GLsizei>(copies));
-        EndInstances();
         Gl::Drew(item.mesh->TriangleCount() * static_cast<int>(copies));
     }
 }

@@ -6,6 +6,7 @@
 
 #include <cstring>
 #include <unordered_map>
+#include <utility>
 
 namespace engine {
 
@@ -46,6 +47,27 @@ public:
     }
     const MeshAttribute* begin() const { return _list; }
     const MeshAttribute* end() const { return _list + _count; }
+    size_t Stride() const {
+        size_t stride = 0;
+        for (const MeshAttribute& attribute : *this) stride += attribute.bytes;
+        return stride;
+    }
+
+    // Tells the vertex array in use where they lie in the buffer in use.
+    void Point() const {
+        for (GLuint place = 0; place < 8; place++) glDisableVertexAttribArray(place);
+        auto stride = static_cast<GLsizei>(Stride());
+        size_t offset = 0;
+        for (const MeshAttribute& a : *this) {
+            glEnableVertexAttribArray(a.place);
+            auto* at = reinterpret_cast<const void*>(offset);
+            if (a.type == GL_UNSIGNED_SHORT)
+                glVertexAttribIPointer(a.place, a.count, a.type, stride, at);
+            else
+                glVertexAttribPointer(a.place, a.count, a.type, a.type != GL_FLOAT, stride, at);
+            offset += a.bytes;
+        }
+    }
 
 private:
     template <class T> void Add(GLuint place, GLint count, GLenum type, size_t bytes, const std::vector<T>& from,
@@ -117,9 +139,10 @@ Ref<Mesh> Mesh::Named(std::string_view name) {
 }
 
 Mesh::~Mesh() {
-    if (!_vertexArray || !Gl::Ready) return;
+    if (!_vertexBuffer || !Gl::Ready) return;
     Gl::UseVertexArray(0);
-    glDeleteVertexArrays(1, &_vertexArray);
+    glDeleteVertexArrays(1, &_alone.name);
+    glDeleteVertexArrays(1, &_copies.name);
     glDeleteBuffers(1, &_vertexBuffer);
     glDeleteBuffers(1, &_indexBuffer);
 }
@@ -230,27 +253,46 @@ Ref<Mesh> Mesh::Combine(const std::vector<Part>& parts) {
     return whole;
 }
 
-unsigned Mesh::VertexArray() const {
-    if (_stale && Gl::Draws) Upload();
-    return _vertexArray;
+void Mesh::Use() const { Use(_alone); }
+
+void Mesh::Use(const std::vector<Mat4>& copies) const {
+    static GLuint matrixBuffer = 0; // all meshes share it
+    if (!matrixBuffer) glGenBuffers(1, &matrixBuffer);
+    bool isNew = Use(_copies);
+    glBindBuffer(GL_ARRAY_BUFFER, matrixBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(copies.size() * sizeof(Mat4)), copies.data(), GL_STREAM_DRAW);
+    for (GLuint column = 0; isNew && column < 4; column++) { // of `inModel`
+        glEnableVertexAttribArray(8 + column);
+        glVertexAttribDivisor(8 + column, 1);
+        glVertexAttribPointer(8 + column, 4, GL_FLOAT, GL_FALSE, sizeof(Mat4),
+                              reinterpret_cast<const void*>(column * sizeof(Vec4)));
+    }
+}
+
+bool Mesh::Use(VertexArray& array) const {
+    if (!_vertexBuffer) {
+        glGenBuffers(1, &_vertexBuffer);
+        glGenBuffers(1, &_indexBuffer);
+    }
+    bool isNew = !array.name;
+    if (isNew) glGenVertexArrays(1, &array.name);
+    Gl::UseVertexArray(array.name);
+    if (isNew) glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
+    if (_stale) Upload();
+    if (std::exchange(array.places, _places) != _places) {
+        glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
+        MeshAttributes(*this).Point();
+    }
+    return isNew;
 }
 
 void Mesh::Upload() const {
     _stale = false;
-    if (!_vertexArray) {
-        glGenVertexArrays(1, &_vertexArray);
-        glGenBuffers(1, &_vertexBuffer);
-        glGenBuffers(1, &_indexBuffer);
-    }
-    Gl::UseVertexArray(_vertexArray);
+    _places = 0;
     MeshAttributes attributes(*this);
-    size_t stride = 0;
-    for (const MeshAttribute& attribute : attributes) stride += attribute.bytes;
+    size_t stride = attributes.Stride(), offset = 0;
     static std::vector<char> bytes;
     bytes.resize(std::max(stride * vertices.size(), triangles.size() * 4));
-    size_t offset = 0;
-    glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
-    for (GLuint place = 0; place < 8; place++) glDisableVertexAttribArray(place);
     for (const MeshAttribute& a : attributes) {
         for (size_t i = 0; i < vertices.size(); i++) {
             const char* from = static_cast<const char*>(a.from) + i * a.step;
@@ -260,16 +302,11 @@ void Mesh::Upload() const {
             else
                 std::memcpy(to, from, a.bytes);
         }
-        glEnableVertexAttribArray(a.place);
-        auto* at = reinterpret_cast<const void*>(offset);
-        if (a.type == GL_UNSIGNED_SHORT)
-            glVertexAttribIPointer(a.place, a.count, a.type, static_cast<GLsizei>(stride), at);
-        else
-            glVertexAttribPointer(a.place, a.count, a.type, a.type != GL_FLOAT, static_cast<GLsizei>(stride), at);
+        _places |= 1u << a.place;
         offset += a.bytes;
     }
+    glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(stride * vertices.size()), bytes.data(), GL_STATIC_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
     size_t indexSize = HasShortIndices() ? 2 : 4;
     if (indexSize == 2)
         for (size_t i = 0; i < triangles.size(); i++) {

@@ -48,15 +48,24 @@ public:
     };
     static Ref<Mesh> Combine(const std::vector<Part>& parts); // as one mesh, with each part's place worked in
 
-    // For code in this folder: the device's number, after pending changes.
-    unsigned VertexArray() const;
+    // For code in this folder: readies it for a draw, alone or as one copy for each matrix.
+    void Use() const;
+    void Use(const std::vector<Mat4>& copies) const;
     bool HasShortIndices() const { return vertices.size() <= 0x10000; }
 
 private:
+    // Where the device finds the attributes. It is written only when they change: Mesa compiles a shader anew for an
+    // array that has been written several times.
+    struct VertexArray {
+        unsigned name = 0;
+        unsigned places = 0; // a bit for each attribute
+    };
+    bool Use(VertexArray& array) const; // true: it is new
     void Upload() const;
 
     String _name = "";
-    mutable unsigned _vertexArray = 0, _vertexBuffer = 0, _indexBuffer = 0;
+    mutable VertexArray _alone, _copies;
+    mutable unsigned _vertexBuffer = 0, _indexBuffer = 0, _places = 0;
     mutable bool _stale = true;
 };
 

@@ -173,9 +173,16 @@ private:
         if (name == "white") return Texture::White();
         if (name == "black") return Texture::Black();
         if (name == "grey") return New<Texture>(Pixels{1, 1, {128, 128, 128, 255}}, "grey");
-        if (name == "clear") return New<Texture>(Pixels{1, 1, {0, 0, 0, 0}}, "clear");
+        if (name == "clear") return Clear();
         if (name == "normal") return New<Texture>(Pixels{1, 1, {128, 128, 255, 255}}, "normal");
         Fail(fmt::format("\"{}\" is no built-in texture", name));
+    }
+
+    // It stands where a picture may come, and is read as one is: so a driver needs no second program when that comes.
+    static Ref<Texture> Clear() {
+        Ref<Texture> clear = New<Texture>(Pixels{2, 2, std::vector<uint8_t>(16)}, "clear");
+        clear->SetFilter(TextureFilter::Trilinear);
+        return clear;
     }
 
     std::pair<std::string_view, std::string_view> Pair(std::string_view word) const {

@@ -2,8 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
+#include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Shader.h"
 #include "engine/sound/Sound.h"
 #include "game/battle/controls/ControlsUtilities.h"
 #include "game/battle/player/PlayerController.h"
@@ -119,7 +119,7 @@ void RadialSonarController::BuildRing() {
     if (!_renderer) {
         Owner().Add<engine::MeshHolder>();
         _renderer = Owner().Add<engine::MeshRenderer>();
-        _renderer->SharedMaterial = New<engine::Material>(engine::Shader::Find("Unlit/RadialSonar"));
+        _renderer->SharedMaterial = engine::Material::Named("sonar_wave")->Copy();
     }
     Find<engine::MeshHolder>()->SharedMesh = ring;
 }

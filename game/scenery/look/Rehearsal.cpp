@@ -1,6 +1,7 @@
 #include "game/scenery/look/Rehearsal.h"
 
 #include "engine/core/Scenes.h"
+#include "engine/render/Billboard.h"
 #include "engine/render/Draw.h"
 #include "engine/render/ModelView.h"
 #include "engine/render/ParticleSystem.h"
@@ -42,6 +43,7 @@ private:
     // One with the same kinds of values at its vertices as those that the renderer will draw.
     Ref<engine::Mesh> MeshOf(engine::Renderer& renderer) const {
         if (auto* shown = dynamic_cast<engine::MeshRenderer*>(&renderer)) return shown->Mesh() ? shown->Mesh() : _solid;
+        if (dynamic_cast<engine::Billboard*>(&renderer)) return engine::Mesh::Named("quad");
         if (auto* particles = dynamic_cast<engine::ParticleSystem*>(&renderer); particles && particles->mesh)
             return particles->mesh;
         const Ref<engine::Material>& material = renderer.SharedMaterial;
