@@ -5,6 +5,7 @@
 #include "engine/text/Markup.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/services/texts/LocalizationData.h"
+#include "game/services/texts/LocalizeText.h"
 #include "game/social/chat/BadWordFilterAdapter.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/results/MenuLoadedTracker.h"
@@ -89,6 +90,7 @@ void UiSubmarineChatWindow::Connect() {
     _lastReconnectAttempt = Time::Real;
     Log::Info("Connecting to chat server {}", ++_connectCount);
     _chat->Connect();
+    if (++_attemptsInARow > 1 && _client) DrawConnection();
 }
 
 // At most once a second, also when the server takes the connection and refuses the login.
@@ -107,7 +109,9 @@ void UiSubmarineChatWindow::DrawConnection() {
     isUp ? _sendButton->Enable() : _sendButton->Disable();
     _sendButton->SetColorButton(isUp ? ButtonColor::Green : ButtonColor::Red);
     _connectionImage->SetColour(isUp ? Colour{0, 1, 0, 1} : Colour{1, 0, 0, 1});
-    _offlineHint->SetActive(!isUp);
+    if (isUp) _attemptsInARow = 0;
+    _offlineHint->Owner().SetActive(!isUp);
+    _offlineHint->SetKey(_attemptsInARow > 1 ? "chat_offline" : "chat_connecting");
 }
 
 // ---- lines

@@ -13,6 +13,7 @@
 #include "game/ui/widgets/UIColorButton.h"
 
 class LocalizationData;
+class LocalizeText;
 namespace Keldrath {
 class UiMainScreenController;
 }
@@ -64,7 +65,8 @@ private:
     Ref<engine::InputField> _inputField, _inputFieldAsian;
     Ref<Keldrath::UIColorButton> _sendButton;
     Ref<engine::Image> _connectionImage;
-    Ref<engine::Object> _emptyHint, _offlineHint;
+    Ref<engine::Object> _emptyHint;
+    Ref<LocalizeText> _offlineHint;
 
     Service<DuzavazezeZevaZeruvo> _chat;
     Service<Gui> _gui;
@@ -76,7 +78,7 @@ private:
     std::deque<Ref<UiMsgChatView>> _pool; // oldest first
     engine::Running _touchRoutine;
     engine::Tween _scaling;
-    int _connectCount = 0;
+    int _connectCount = 0, _attemptsInARow = 0;
     float _lastReconnectAttempt = -1;
     bool isTouch = false; // somebody reads: new lines do not scroll
     bool _isShow = false, _isFirstInit = true;

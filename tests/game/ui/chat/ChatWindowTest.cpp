@@ -59,6 +59,7 @@ TEST(ChatWindow, ComesBackWithItsServerAndKeepsWhatWasTyped) {
     game.Play("advance 2\ntap UiMainScreenController/Chat\nwait gone Drawer/Offline");
     game.StopServers();
     game.Play("wait Drawer/Offline\ntype \"anybody?\"\nkey Enter\nadvance 12");
+    EXPECT_EQ(game.App().Print("Drawer/Offline"), "No connection. Still trying.\n");
     game.ResumeServers();
     game.Play("wait gone Drawer/Offline 20\ntap Drawer/Send\nwait Line/Text");
     EXPECT_EQ(game.App().Print("Line/Text"), "anybody?\n");
