@@ -12,8 +12,8 @@ using namespace engine;
 
 COMPONENT(ChestsRewardsDrawerRuzivevedo, BASE(ChestsRewardDrawer), FIELD(_uncommonColor), FIELD(_rareColor),
           FIELD(_mythicColor), FIELD(_commonSprite), FIELD(_mythicSprite), FIELD(_name), FIELD(_amount), FIELD(_icon),
-          FIELD(_colorIcon), FIELD(_frame), FIELD(_bkgImage), FIELD(_light), FIELD(_blueprint), FIELD(_anim),
-          FIELD(_isRoulette), FIELD(_isUpperFont), HANDLER(OnClickDescription))
+          FIELD(_colorIcon), FIELD(_frame), FIELD(_bkgImage), FIELD(_light), FIELD(_days), FIELD(_blueprint),
+          FIELD(_anim), FIELD(_isRoulette), FIELD(_isUpperFont), HANDLER(OnClickDescription))
 
 void ChestsRewardsDrawerRuzivevedo::Draw(const Ref<ChestsRewardDef>& given) {
     if (_anim) _anim->Stop();
@@ -83,6 +83,9 @@ void ChestsRewardsDrawerRuzivevedo::SetItemView(const ChestsRewardDef& reward) {
     const String &type = reward.ItemType, &id = reward.ItemId;
     bool isOne = type == "premium" || type == "locker";
     _amount->SetText(isOne ? String("") : Format("{}", type == "submarine" ? 1 : reward.Amount));
+    if (_days)
+        _days->SetText(type == "premium" ? _localizationData->Format("offers_time_days", {Format("{}", reward.Amount)})
+                                         : String(""));
 
     if (type == "bp") return SetBpView(reward);
     if (type == "premium") return Show("premium_icon", "hangar_premium");

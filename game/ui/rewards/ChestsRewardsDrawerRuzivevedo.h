@@ -41,6 +41,7 @@ private:
     Ref<engine::Sprite> _commonSprite, _mythicSprite;
     Ref<engine::Image> _icon, _colorIcon;
     Ref<engine::Image> _frame, _bkgImage, _light; // optional
+    Ref<engine::Text> _days;                      // optional: how long a premium lasts
     Ref<UiBlueprintsItem> _blueprint;             // optional
     Ref<engine::Animator> _anim;                  // optional
     bool _isRoulette = false, _isUpperFont = false;

@@ -44,7 +44,7 @@ TEST(RewardViews, ThePopUpSumsBlueprintsAndAPressClosesItAlone) {
     EXPECT_EQ(game.Get<Gui>()->TopScreen()->Owner().Name(), "UiBoatMenuController");
 
     game.Get<Gui>()->Show<UiChestRewardScreen>(GuiScreenType::Dialog)->SetData(RewardOf("premium", "premium_1d", 1));
-    game.Play("wait text:\"Premium\"\ntap at 960,100\nwait gone Moment");
+    game.Play("wait text:\"Premium\"\nwait text:\"1 d\"\ntap at 960,100\nwait gone Moment");
 }
 
 TEST(RewardViews, QueuedRewardsComeOneAfterTheOther) {
