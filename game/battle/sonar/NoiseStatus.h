@@ -10,6 +10,7 @@ class Image;
 class NoiseStatus : public engine::Behaviour {
 public:
     void SetNoiseStatus(int alarmLevel, float noiseValue);
+    bool IsShown() const { return _status && _status->IsActive(); }
 
 protected:
     void OnCreated() override;

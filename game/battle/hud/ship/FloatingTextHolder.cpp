@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/core/Utilities.h"
 
@@ -19,8 +20,31 @@ void FloatingTextHolder::SetupFloatingText(float damage, engine::Transform& pare
     _baseSize = _text->Size();
     _text->SetSize(_baseSize * factor);
     _offsetOverride = _offsetToDestroy * factor;
-    _currOffset = 0;
+    _currOffset = _drop = 0;
     PlaceText();
+    _drop = WayToFreeLine();
+    PlaceText();
+}
+
+// All numbers rise at one speed, so one that starts below the others stays clear of them.
+float FloatingTextHolder::WayToFreeLine() const {
+    constexpr float Digits = 2.5f; // a number's width, in its own heights
+    const engine::Transform& own = _text->Place();
+    const Vec3 start = own.Position();
+    const float pixelsAUnit = engine::Screen::Size().y / 1080;
+    float y = start.y;
+    for (bool moved = true; std::exchange(moved, false);)
+        for (engine::Transform* other : own.Parent()->Children()) {
+            if (other == &own || !other->Owner().IsActive()) continue;
+            float size = other->Find<engine::Text>()->Size();
+            float apart = (size + _text->Size()) / 2 * pixelsAUnit;
+            float width = std::max(size, _text->Size()) * Digits * pixelsAUnit;
+            Vec3 there = other->Position();
+            if (std::abs(there.x - start.x) > width || std::abs(there.y - y) > apart - 1) continue;
+            y = there.y - apart;
+            moved = true;
+        }
+    return start.y - y;
 }
 
 void FloatingTextHolder::OnLateFrame() {
@@ -35,7 +59,7 @@ void FloatingTextHolder::PlaceText() {
     if (!camera) return;
     Vec3 point = camera->WorldToScreen(Place().Position());
     _text->SetAlpha(point.z < 0 ? 0 : _colorByOffset.At(_currOffset / _offsetOverride));
-    _text->Place().SetPosition({point.x, point.y + _currOffset, 0});
+    _text->Place().SetPosition({point.x, point.y + _currOffset - _drop, 0});
 }
 
 void FloatingTextHolder::OnDisabled() {

@@ -15,6 +15,7 @@ protected:
 
 private:
     void PlaceText();
+    float WayToFreeLine() const;
 
     // Set in the template.
     Ref<engine::Object> _floatingTextPrefab;           // of the pool "UI"
@@ -24,4 +25,5 @@ private:
     engine::Pooled _spawnedText;
     Ref<engine::Text> _text;
     float _currOffset = 0, _offsetOverride = 0, _baseSize = 0;
+    float _drop = 0; // pixels that it started lower, to keep clear of earlier numbers
 };

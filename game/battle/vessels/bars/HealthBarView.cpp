@@ -40,8 +40,11 @@ void HealthBarView::SetLabelled(bool labelled) {
 Rect HealthBarView::Room(Vec2 at, bool labelled) const {
     constexpr Rect Bar{-62, -7, 124, 14}, LabelledBar{-90, -10, 220, 60};
     constexpr Rect Pin{-10, -36, 20, 20}, LabelledPin{-60, -36, 120, 66};
+    constexpr float TopOfMarks = 98; // the boss's, and the noise gauge
     Rect room = _close->IsActive() ? (labelled ? LabelledBar : Bar) : (labelled ? LabelledPin : Pin);
-    return Rect::Between(at + room.Min(), at + room.Max());
+    Vec2 corner = room.Max();
+    if (_bossClose->IsActive() || (_noiseStatusLink && _noiseStatusLink->IsShown())) corner.y = TopOfMarks;
+    return Rect::Between(at + room.Min(), at + corner);
 }
 
 void HealthBarView::SetHealthInfo(const String& plrName) {

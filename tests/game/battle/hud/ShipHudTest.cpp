@@ -1,3 +1,4 @@
+#include "engine/render/Screen.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/hud/ship/TorpedoCamRawImageHolder.h"
@@ -65,6 +66,21 @@ TEST(ShipHud, ACriticalNumberThatIsCutShortLeavesItsTextAsItWas) {
     EXPECT_EQ(sizeOfNumber(battle.mates[0]), 0);
     EXPECT_EQ(sizeOfNumber(battle.me), 52);
     EXPECT_EQ(sizeOfNumber(battle.me), 52);
+}
+
+TEST(ShipHud, TheNumbersOfOneSalvoStandBelowEachOther) {
+    HudBattle battle;
+    ProjectileDamage hit;
+    hit.SourcePlayerController = battle.me;
+    hit.Value = 1234, hit.IsCritical = hit.IsAOE = true;
+    for (float pause : {0.f, 0.1f, 0.3f}) {
+        FireableBase::ShipDamage(battle.enemy, hit);
+        battle.Run(pause);
+    }
+    auto numbers = battle.Part<engine::Transform>("Player/Numbers").Owner().All<engine::Text>(engine::Down);
+    ASSERT_EQ(numbers.size(), 3u);
+    const float line = numbers[0]->Size() * engine::Screen::Size().y / 1080;
+    for (int i : {0, 1}) EXPECT_GT(numbers[i]->Place().Position().y - numbers[i + 1]->Place().Position().y, line - 2);
 }
 
 TEST(ShipHud, ATargetIsKeptForAMomentAfterThePlayerLooksAway) {

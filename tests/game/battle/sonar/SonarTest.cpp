@@ -1,6 +1,8 @@
 #include "engine/physics/Body.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Image.h"
+#include "game/battle/controls/ControlsUtilities.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/sonar/NoiseStatus.h"
 #include "game/battle/sonar/PlayerVisibilityController.h"
@@ -41,6 +43,18 @@ TEST(Sonar, HearsEnemiesAndOwnSplashesButNoMates) {
     for (int i = 0; i < 40; i++) noise->Copy({.position = battle.me->Place().Position()});
     battle.Run(0.3f);
     EXPECT_NEAR(sonar.GetNoiseSum(0), 28, 1.1f); // the enemies' silent engines keep their four slots
+}
+
+TEST(Sonar, ItsSwitchInTheSettingsHidesTheRingButNotTheNoise) {
+    for (bool isOn : {true, false}) {
+        StillBattle battle({}, [isOn] { ControlsUtilities::SetSonarSettings(isOn); });
+        RadialSonarController& sonar = *battle.me->RadialSonar();
+        EXPECT_EQ(sonar.Owner().ChildNamed("Ring")->IsActive(), isOn);
+        EXPECT_EQ(sonar.Find<engine::MeshRenderer>()->Enabled(), isOn);
+        battle.enemy->Movement()->SetThrusterValue(1);
+        battle.Run(0.3f);
+        EXPECT_GT(sonar.GetNoiseSum(0), 0);
+    }
 }
 
 TEST(Sonar, AttackersAreRememberedAndTargetsLed) {

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/bars/HealthBar.h"
+#include "game/battle/vessels/bars/HealthBarView.h"
 #include "game/battle/vessels/visuals/ShipBurningDeath.h"
 #include "game/scenery/look/ParticleShipMeshAndMaterialSetter.h"
 #include "tests/game/battle/StillBattle.h"
@@ -115,4 +116,9 @@ TEST(Vessel, BarsInOneLineOfSightKeepClearOfEachOther) {
         EXPECT_GT(height - std::exchange(below, height), 12);
         EXPECT_EQ(view->Owner().ChildNamed("Close/Captain")->IsActive(), mate == battle.mates[0]);
     }
+
+    auto bar = [&](int mate) { return battle.mates[mate]->HealthBar()->HealthbarInstance; };
+    bar(0)->Find<HealthBarView>()->SetBoss(true);
+    battle.Run(1);
+    EXPECT_GT(bar(1)->Position().y, bar(0)->Owner().ChildNamed("Close/Boss")->Place().Position().y + 12);
 }

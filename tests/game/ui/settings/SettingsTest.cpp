@@ -32,6 +32,7 @@ TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
         tap Camera/B
         tap Controls/Collision
         tap Controls/AutoAim
+        tap Controls/Sonar
         drag Sensitivity/Slider/Way/Handle by 800,0
         tap Rail/General)");
     EXPECT_EQ(cameraReports, 1);
@@ -49,6 +50,7 @@ TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
         EXPECT_EQ(ControlsUtilities::AimButtonPresetId(), AimButtonPresetId::Left);
         EXPECT_EQ(ControlsUtilities::Sensitivity(), 2.5f);
         EXPECT_TRUE(ControlsUtilities::CollisionSettings() && !ControlsUtilities::AutoAim());
+        EXPECT_FALSE(ControlsUtilities::SonarSettings());
         engine::Scenes::Find<UISettings>()->OnCloseSettings();
         game.Play("wait screen UiBoatMenuController");
         game.Restart();
