@@ -6,8 +6,4 @@
 void shop::RegisterServices(Container& container) {
     RegisterEngineSingleton<Keldrath::KeldrathPurchaser>(container, "", true);
     AnswerWith<Purchaser, Keldrath::KeldrathPurchaser>(container);
-    engine::Local::Translate = [](const String& english) {
-        auto texts = ContainerHolder::Get().Resolve<ILocalization>();
-        return texts ? texts->Get(english) : english;
-    };
 }

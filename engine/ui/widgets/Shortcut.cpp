@@ -25,7 +25,9 @@ void Shortcut::SetAction(const String& action) {
 }
 
 void Shortcut::ShowKey() {
-    if (_label) _label->SetText(Device::IsMobile || _action.IsNullOrEmpty() ? "" : KeyCaption(Input::KeyOf(_action)));
+    if (!_label) return;
+    String caption = Device::IsMobile || _action.IsNullOrEmpty() ? "" : KeyCaption(Input::KeyOf(_action));
+    _label->SetText(Translate ? Translate(caption) : caption);
 }
 
 void Shortcut::OnFrame() {

@@ -12,6 +12,9 @@ class Text;
 
 class Shortcut : public Behaviour {
 public:
+    // Keys have English names, such as "Space" and "LMB". The game may put this in to show the player's own.
+    static inline String (*Translate)(const String& english) = nullptr;
+
     const String& Action() const { return _action; }
     void SetAction(const String& action);
 

@@ -2,6 +2,8 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Seam.h"
+#include "engine/ui/widgets/Shortcut.h"
 #include "game/services/texts/CultureInfoHelper.h"
 
 static constexpr const char* CurrentLocaleKey = "CurrentLocale";
@@ -21,6 +23,10 @@ static const String& TextIn(const LocalizationDef& row, int column) {
 void LocalizationData::OnInjected() {
     ProcessDefinitions();
     ChooseCurrentLocale();
+    engine::Local::Translate = engine::Shortcut::Translate = [](const String& english) {
+        auto texts = ContainerHolder::Get().Resolve<ILocalization>();
+        return texts ? texts->Get(english) : english;
+    };
 }
 
 void LocalizationData::ProcessDefinitions() {

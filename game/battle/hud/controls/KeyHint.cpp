@@ -1,7 +1,13 @@
 #include "game/battle/hud/controls/KeyHint.h"
 
 #include "engine/platform/Device.h"
+#include "engine/ui/widgets/Shortcut.h"
+#include "engine/ui/widgets/Text.h"
 
 COMPONENT(KeyHint)
 
-void KeyHint::OnCreated() { Owner().SetActive(!engine::Device::IsMobile); }
+void KeyHint::OnCreated() {
+    Owner().SetActive(!engine::Device::IsMobile);
+    Ref<engine::Text> label = Find<engine::Text>(engine::Own, engine::AlsoInactive);
+    if (engine::Shortcut::Translate) label->SetText(engine::Shortcut::Translate(label->GetText()));
+}

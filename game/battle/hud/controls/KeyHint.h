@@ -1,5 +1,5 @@
-// Marks a label that names keys, such as those of throttle and steering: devices without keys do not show it. Controls
-// with a Shortcut show their key through that.
+// Marks a label that names a key, such as those of throttle and steering: it speaks the player's language, and devices
+// without keys do not show it. Controls with a Shortcut show their key through that.
 #pragma once
 
 #include "game/battle/hud/HudParts.h"
