@@ -18,7 +18,7 @@ void ExamplePromoModuleScreen::OnRequestCompleted(const Bytes& data) {
 }
 
 void ExamplePromoModuleScreen::OnPromoReceived(const S::UsePromoResponse& answer) {
-    const Colour Red = Colour::Hex(0xFF7A70), Green = Colour::Hex(0x9BD48A); // light enough for a dark panel
+    constexpr Colour Red{1, 0, 0}, Green{0, 1, 0};
     switch (answer.PromoResponseCode) {
         using enum S::PromoCodeResponseCode;
     case ACTIVATED:

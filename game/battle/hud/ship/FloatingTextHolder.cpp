@@ -40,7 +40,8 @@ float FloatingTextHolder::WayToFreeLine() const {
             float apart = (size + _text->Size()) / 2 * pixelsAUnit;
             float width = std::max(size, _text->Size()) * Digits * pixelsAUnit;
             Vec3 there = other->Position();
-            if (std::abs(there.x - start.x) > width || std::abs(there.y - y) > apart - 1) continue;
+            bool overlaps = std::abs(there.x - start.x) <= width && std::abs(there.y - y) <= apart - 1;
+            if (!overlaps) continue;
             y = there.y - apart;
             moved = true;
         }
