@@ -1,17 +1,35 @@
-// Takes what the system tells the window: input goes to the game's feed, closing ends the game, and components hear
-// when it is minimised or loses the focus. There is nothing to include: it works while there is a window.
+// Takes what the system tells the window: input goes to the game's feed, closing ends the game, F11 fills the screen,
+// and components hear when it is minimised or loses the focus. There is nothing to include: it works while there is a
+// window.
 #include "engine/core/App.h"
 #include "engine/core/Behaviour.h"
 #include "engine/core/Frame.h"
 #include "engine/input/InputFeed.h"
+#include "engine/platform/Preferences.h"
 #include "engine/render/Screen.h"
 
 #include <SDL.h>
 
 namespace engine::windowEvents {
 
+constexpr const char* FullScreenKey = "FullScreen";
+
+static void SetFullScreen(bool full) {
+    if (SDL_SetWindowFullscreen(Screen::Window(), full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) == 0)
+        Preferences::SetInt(FullScreenKey, full);
+}
+
+static bool TogglesFullScreen(const SDL_Event& event) {
+    if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
+    const SDL_Keysym& key = event.key.keysym;
+    return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && (key.mod & KMOD_ALT));
+}
+
 static void Hear(const SDL_WindowEvent& event) {
     switch (event.event) {
+    case SDL_WINDOWEVENT_SHOWN:
+        if (Preferences::Int(FullScreenKey)) SetFullScreen(true);
+        break;
     case SDL_WINDOWEVENT_MINIMIZED: Tell::Paused(true); break;
     case SDL_WINDOWEVENT_RESTORED: Tell::Paused(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: Tell::Focus(true); break;
@@ -47,6 +65,8 @@ static void Pump() {
             App::Quit();
         else if (event.type == SDL_WINDOWEVENT)
             Hear(event.window);
+        else if (TogglesFullScreen(event))
+            SetFullScreen(!(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN));
         else
             InputFeed::Take(event, windowSize, Screen::Size());
     }

@@ -127,10 +127,15 @@ engine::Routine PluginGameMode::ShowDelayedResults() {
     if (!IsMission()) AddMatchRewards(victory);
     Ref<engine::CanvasGroup> hud = _ingameCanvas->Find<engine::CanvasGroup>();
     co_await SlowDown(hud);
-    co_await ShowResultScreen(victory);
+    Ref<engine::Animator> banner = ShowResultScreen(victory);
+    // Before the banner has run out: whoever closes the game on reading it keeps the result.
+    if (IsMission()) AddMatchRewards(victory);
+    ExitMatch(ShouldRegisterResult(victory), victory);
+    while (banner->NormalizedTime() < 0.99f) co_await engine::NextFrame();
+    _gui->Hide<VictoryScreen>();
+    _gui->Hide<DefeatScreen>();
     if (UIPanelsBehaviour::Instance) UIPanelsBehaviour::Instance->OpenPanel("Loading");
     hud->SetAlpha(1);
-    if (IsMission()) AddMatchRewards(victory);
     HandOverResult(victory);
 }
 
@@ -145,7 +150,7 @@ engine::Routine PluginGameMode::SlowDown(Ref<engine::CanvasGroup> hud) {
     Time::Scale = SlowMotion;
 }
 
-engine::Routine PluginGameMode::ShowResultScreen(bool victory) {
+Ref<engine::Animator> PluginGameMode::ShowResultScreen(bool victory) {
     engine::Sound::Play(victory ? "battle_win" : "battle_lose");
     Ref<engine::Animator> animation;
     if (victory) {
@@ -157,9 +162,7 @@ engine::Routine PluginGameMode::ShowResultScreen(bool victory) {
         if (_matchResult == MatchResult::DRAW) screen->UpdateDefeatLabel("TDMDraw");
         animation = screen->Find<engine::Animator>();
     }
-    while (animation->NormalizedTime() < 0.99f) co_await engine::NextFrame();
-    _gui->Hide<VictoryScreen>();
-    _gui->Hide<DefeatScreen>();
+    return animation;
 }
 
 void PluginGameMode::AddMatchRewards(bool victory) const {
@@ -172,7 +175,6 @@ void PluginGameMode::AddMatchRewards(bool victory) const {
 }
 
 void PluginGameMode::HandOverResult(bool victory) {
-    ExitMatch(ShouldRegisterResult(victory), victory);
     if (PlayerTeamId()) {
         _scoreUIBehaviour->ShowMatchResults(_matchResult); // which leaves for the hangar
     } else {

@@ -10,6 +10,7 @@
 
 class TutorialModule;
 namespace engine {
+class Animator;
 class Canvas;
 class CanvasGroup;
 } // namespace engine
@@ -39,7 +40,7 @@ protected:
     void EnterMatch(bool tutorial = false);
     void FinishWith(MatchResult result); // and asks all clients to show theirs
 
-    // A mission rewards its player as the most valuable one, after the screens; other modes before them, by damage.
+    // A mission rewards its player as the most valuable one, with the banner; other modes before it, by damage.
     virtual bool IsMission() const { return false; }
     virtual bool ShouldRegisterResult(bool /*victory*/) const { return true; }
     virtual void OnResultsCalled() {} // once, when the result routine has begun
@@ -52,7 +53,7 @@ private:
     void TakeMessage(const ServerMessage& message);
     engine::Routine ShowDelayedResults();
     engine::Routine SlowDown(Ref<engine::CanvasGroup> hud);
-    engine::Routine ShowResultScreen(bool victory);
+    Ref<engine::Animator> ShowResultScreen(bool victory);
     void AddMatchRewards(bool victory) const;
     void HandOverResult(bool victory);
 

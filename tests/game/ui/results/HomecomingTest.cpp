@@ -64,6 +64,16 @@ TEST(Homecoming, TheRewardOnScreenIsTheOneThatIsPaidEvenAfterARestart) {
     EXPECT_EQ(battle.Experience(), experienceBefore + experience);
 }
 
+TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidAtTheNextStart) {
+    Referee battle("c1_m0_easy");
+    battle.PlayUntil([&] { return battle.IsOver(); }, [&] { battle.SinkEnemies(); });
+    battle.Game.App().Run(1.5f); // the room has sent its figures
+    ASSERT_TRUE(battle.Game.App().Visible("VictoryScreen"));
+    battle.Game.Restart();
+    battle.Game.Play("wait screen UiBattleResultMenu");
+    EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
+}
+
 TEST(Homecoming, PremiumBoughtOnTheSpotDoublesAMissionsReward) {
     Won battle("c1_m0_easy");
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
