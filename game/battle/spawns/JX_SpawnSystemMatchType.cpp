@@ -25,10 +25,19 @@ bool IsOccupied(const JX_SpawnPoint& spawn, bool alsoByWrecks) {
     });
 }
 
-bool IsHiddenFromPlayer(const JX_SpawnPoint& spawn) {
+bool IsHiddenFromPlayer(const engine::Transform& mark) {
     const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
-    return !player || engine::Physics::Line(player->Place().Position(), spawn.point->Position(),
+    return !player || engine::Physics::Line(player->Place().Position(), mark.Position(),
                                             engine::Layers::Of("Foreground"), engine::Triggers::Ignore);
+}
+
+// From near the surface a player may see every point. A wave then keeps out of torpedo range, if it can.
+void DropPointsBeforePlayersEyes(List<Ref<engine::Transform>>& points) {
+    constexpr float TorpedoRange = 620;
+    auto isBeforeEyes = [player = PlayerController::GlobalPlayer->Place().Position()](const auto& mark) {
+        return Distance(mark->Position(), player) < TorpedoRange && !IsHiddenFromPlayer(*mark);
+    };
+    if (!std::ranges::all_of(points, isBeforeEyes)) points.RemoveAll(isBeforeEyes);
 }
 } // namespace
 
@@ -97,7 +106,7 @@ List<Ref<engine::Transform>> JX_SpawnSystemMatchType::GetVacantSpawnPoints(int p
     };
     keepIfNoneYet([&](const JX_SpawnPoint& spawn) {
         return (!rules.hasSides || spawn.team == playerTeam) && !IsOccupied(spawn, false) &&
-               (!rules.hidden || IsHiddenFromPlayer(spawn));
+               (!rules.hidden || IsHiddenFromPlayer(*spawn.point));
     });
     keepIfNoneYet(
         [&](const JX_SpawnPoint& spawn) { return rules.hidden ? !IsOccupied(spawn, true) : spawn.team == playerTeam; });
@@ -109,11 +118,14 @@ Ref<engine::Transform> JX_SpawnSystemMatchType::GetRandomSpawnPoint(int playerTe
     List<Ref<engine::Transform>> vacant = GetVacantSpawnPoints(playerTeam, spawnPointsListIndex);
     if (vacant.IsEmpty()) return nullptr;
     const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
-    if (!player || !SpawnRules::Of(_gameType).nearest) return vacant[engine::Random::Shared().Range(0, vacant.Count())];
+    SpawnRules rules = SpawnRules::Of(_gameType);
+    if (!player || !rules.nearest) return vacant[engine::Random::Shared().Range(0, vacant.Count())];
+    bool isEnemy = playerTeam != player->GetTeam();
+    if (isEnemy && rules.hidden) DropPointsBeforePlayersEyes(vacant);
     std::ranges::stable_sort(vacant, {}, [&](const Ref<engine::Transform>& point) {
         return Distance(point->Position(), player->Place().Position());
     });
     // A mission's first wave may be there before the player, whose start it must leave free.
-    bool isReserved = !player->IsSpawned() && player->GetDeaths() == 0 && playerTeam != player->GetTeam();
+    bool isReserved = !player->IsSpawned() && player->GetDeaths() == 0 && isEnemy;
     return vacant[isReserved && vacant.Count() > 1 ? 1 : 0];
 }

@@ -1,4 +1,5 @@
 #include "engine/templates/Templates.h"
+#include "game/battle/bots/BotSight.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/battle/spawns/SeededRandom.h"
 #include "game/battle/spawns/VisualizeSpawn.h"
@@ -91,6 +92,19 @@ TEST(Spawns, AMissionsFirstWaveLeavesTheStartToThePlayer) {
     ASSERT_EQ(Referee::Living(1).Count(), 2);
     for (const Ref<PlayerController>& enemy : Referee::Living(1))
         EXPECT_GT(Distance(enemy->Place().Position(), Referee::Player().Place().Position()), 650);
+}
+
+TEST(Spawns, AWaveKeepsAwayFromAPlayerWhoSeesEveryPoint) {
+    Ref<Referee> battle = New<Referee>("survival", "levelCTP05");
+    Vec3 aboveStart(30, -25, 380);
+    battle->PlayUntil([] { return Referee::Living(1).Count() == 2; },
+                      [&] { Referee::Put(Referee::Player(), aboveStart); });
+    battle->Game.App().Frames(5); // they are placed
+    for (const Ref<PlayerController>& enemy : Referee::Living(1)) {
+        Vec3 place = enemy->Place().Position();
+        EXPECT_LT(place.Length(), 1000) << "it is at a station";
+        EXPECT_TRUE(Distance(place, aboveStart) > 600 || !BotSight::IsClear(aboveStart, place));
+    }
 }
 
 } // namespace spawns
