@@ -2,6 +2,7 @@
 
 #include "engine/maths/Random.h"
 #include "game/battle/bots/BotBehaviour.h"
+#include "game/battle/bots/roles/BotObjectives.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/capture/CapturePointsController.h"
 #include "game/battle/modes/grab/GrabPointsController.h"
@@ -70,8 +71,9 @@ int BotMovementBehaviourSwitcherBasic::CountPushers(int team) {
 }
 
 bool BotMovementBehaviourSwitcherBasic::HoldsItsShare(int team) const {
-    return Lead(_grabPoints, team).value_or(-1) >= 0 ||
-           Lead(CapturePointsController::CapturePoints, team).value_or(-1) >= 0;
+    const auto& zones = CapturePointsController::CapturePoints;
+    bool zonesAreOn = zones.Any([](const Ref<CapturePoint>& zone) { return BotObjectives::IsOn(zone); }); // not in grab
+    return Lead(_grabPoints, team).value_or(-1) >= 0 || (zonesAreOn && Lead(zones, team).value_or(-1) >= 0);
 }
 
 bool BotMovementBehaviourSwitcherBasic::IsImClosest(PlayerController& bot) const {

@@ -9,9 +9,12 @@
 #include "game/battle/controls/PlayerInput.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/capture/CapturePointsController.h"
+#include "game/battle/modes/grab/GrabPointsController.h"
+#include "game/battle/modes/grab/PointForGrab.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/targeting/Targetable.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "tests/game/battle/StillBattle.h"
 
 #include <gtest/gtest.h>
@@ -25,6 +28,12 @@ Vec3 GoalAs(Role role, PlayerController& bot) {
     BotBehaviour& driver = *bot.CurrentBotBehaviour();
     driver.ChangeBotMovementType(role);
     return driver.CurrentBotMovementBehaviour()->GetTarget(driver);
+}
+
+Role ChooseRole(PlayerController& bot) {
+    BotBehaviour& driver = *bot.CurrentBotBehaviour();
+    driver.ChangeBotMovementType(driver.CurrentBotMovementBehaviourSwitcher()->GetMovementType(bot));
+    return driver.BotMovementType();
 }
 
 TEST(BotRoles, EachHeadsForItsOwnGoal) {
@@ -88,11 +97,7 @@ TEST(BotRoles, AHurtBotGoesBehindRockAndComesBack) {
 TEST(BotRoles, ATeamOfBotsKeepsAPusherAndSendsMoreWhenItIsBehind) {
     StillBattle battle({.what = "capture"});
     for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Killer);
-    auto choose = [&](size_t index) {
-        BotBehaviour& driver = *battle.enemies[index]->CurrentBotBehaviour();
-        driver.ChangeBotMovementType(driver.CurrentBotMovementBehaviourSwitcher()->GetMovementType(driver.Player()));
-        return driver.BotMovementType();
-    };
+    auto choose = [&](size_t index) { return ChooseRole(*battle.enemies[index]); };
     EXPECT_EQ(choose(0), Role::Pusher);
     EXPECT_EQ(choose(1), Role::Killer);
 
@@ -104,6 +109,25 @@ TEST(BotRoles, ATeamOfBotsKeepsAPusherAndSendsMoreWhenItIsBehind) {
 
     for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Pusher);
     EXPECT_NE(choose(0), Role::Pusher) << "four are too many";
+}
+
+TEST(BotRoles, InAGrabMatchThePointsDecideWhoPushes) {
+    StillBattle battle({.what = "grab"}, [] { SharedLogicCommand::ExperienceModule::SetLevel(10); });
+    ASSERT_TRUE(battle.game.Until([] { return GrabPointsController::PointsForGrab.Count() == 3; }, 30));
+    std::vector<Ref<PointForGrab>> points;
+    for (const auto& point : GrabPointsController::PointsForGrab) points.push_back(point.key);
+    for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Killer);
+    PlayerController &first = *battle.enemies[0], &second = *battle.enemies[1];
+    EXPECT_EQ(ChooseRole(first), Role::Pusher);
+    second.Rigidbody()->Teleport(points[1]->Place().Position() + Vec3(0, 90, 0));
+    EXPECT_EQ(ChooseRole(second), Role::Killer) << "its team is not behind";
+
+    battle.me->Rigidbody()->Teleport(points[0]->Place().Position());
+    ASSERT_TRUE(battle.game.Until([&] { return points[0]->OwnerTeam() == battle.me->GetTeam(); }, 60));
+    EXPECT_EQ(ChooseRole(second), Role::Pusher) << "it is the closest to a point";
+
+    for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Pusher);
+    EXPECT_NE(ChooseRole(first), Role::Pusher) << "three at most, though this level allows four for zones";
 }
 
 TEST(BotRoles, GoodBotsGangUpOnTheWoundedAndAimWorseFromAfar) {
