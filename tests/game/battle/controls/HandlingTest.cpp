@@ -5,6 +5,8 @@
 #include "engine/maths/Maths.h"
 #include "engine/physics/Body.h"
 #include "engine/templates/Templates.h"
+#include "game/battle/bots/BotBehaviourHolder.h"
+#include "game/battle/bots/BotTargetSelectBehaviourBasic.h"
 #include "game/battle/controls/ControlsUtilities.h"
 #include "game/battle/controls/MovementControll.h"
 #include "game/battle/controls/NetworkRigidbody.h"
@@ -12,11 +14,15 @@
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/controls/SimpleJoystick.h"
 #include "game/battle/hud/ship/UIPlayerShipHud.h"
+#include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/targeting/GuidedWeaponAimingSystem.h"
+#include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/PlayerPrefsExtended.h"
+#include "sharedlogic/battle/BotTables.h"
+#include "sharedlogic/tables/Definitions.h"
 #include "tests/game/battle/StillBattle.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +65,45 @@ struct SeaTrial {
         return Distance(from, Boat().Place().Position());
     }
 };
+
+void BeginDuel(StillBattle& battle) {
+    battle.Face(500);
+    GuidedWeaponAimingSystem::AuxAutoFireEnabled = true;
+    battle.enemy->Owner().SetName("Foe");
+    battle.game.Play("look at Foe\nkey W");
+}
+
+// A captain who closes at half speed, holds the lock and fires whenever the tubes are ready. Gives the volleys.
+int FightDuel(StillBattle& battle) {
+    int volleys = 0;
+    auto isDecided = [&] { return battle.enemy->IsDead() || battle.me->IsDead(); };
+    for (float end = engine::Time::Game + 60; !isDecided() && engine::Time::Game < end; battle.Run(0.1f)) {
+        if (battle.me->GetHud()->TargetLocked && battle.Subsystem(battle.me, StillBattle::Tubes)->IsReadyToUse()) {
+            battle.game.Play("key MouseLeft");
+            volleys++;
+        }
+    }
+    return volleys;
+}
+
+// The enemy comes back in a plain boat of this kind, hesitates like the preset, and aims as against a player's level.
+void ArmFoe(StillBattle& battle, const char* boat, const char* presetId, int playerLevel) {
+    PlayerController& foe = *battle.enemy;
+    const S::BotPresetDef& model = *battle.game.Get<Definitions>()->BotPresetDefsDict.At(presetId);
+    foe.SetBotPreset(New<S::BotPresetDef>({.minPerWeaponAttackDelay = model.minPerWeaponAttackDelay,
+                                           .maxPerWeaponAttackDelay = model.maxPerWeaponAttackDelay}));
+    rooms::Room& room = *MultiplayerUtilities::CurrentRoom();
+    BotTables bots(room.Properties());
+    bots.Add(foe.ViewId(), {.ship = boat, .scores = *MultiplayerUtilities::GetBotPlayerScores(foe.ViewId())});
+    room.SetProperties(bots.Changes());
+    battle.Hit(battle.me, battle.enemy, 2);
+    if (!battle.game.Until([&] { return !foe.IsDead() && foe.IsInvulnerable(); }, 30)) throw Error("it stays sunk");
+    battle.Calm(battle.enemy);
+
+    auto holder = engine::Assets::Data<BotBehaviourHolder>("BotBehaviourHolder");
+    foe.TargetableSearcher()->BotTargetSelectBehaviour().As<BotTargetSelectBehaviourBasic>()->AimingAccuracyRadius =
+        holder->GetTargetSelectBehaviour(playerLevel).As<BotTargetSelectBehaviourBasic>()->AimingAccuracyRadius;
+}
 
 } // namespace
 
@@ -107,18 +152,14 @@ TEST(Handling, LightAndHeavyBoatsSailAsDesignedAt30And60Frames) {
     }
 }
 
-// A captain who closes at half speed, holds the lock and fires whenever the tubes are ready, against a boat like its
-// own.
+// Against a still boat with a hull like the captain's own.
 TEST(Handling, ADuelTakesAboutFourVolleys) {
     const char* boats[] = {"east_t1_1", "west_t1_2", "west_t3_1", "east_t3_2", "west_t6_1", "east_t6_2"};
     float meanSeconds = 0, meanShare = 0;
     for (const char* boat : boats) {
         StillBattle battle({.boat = boat});
         battle.enemy->Ship()->Fireable()->HealthMax = battle.me->GetHealth();
-        battle.Face(500);
-        GuidedWeaponAimingSystem::AuxAutoFireEnabled = true;
-        battle.enemy->Owner().SetName("Foe");
-        battle.game.Play("look at Foe\nkey W");
+        BeginDuel(battle);
 
         float began = engine::Time::Game, byTurret = 0;
         int16_t turret = battle.Subsystem(battle.me, StillBattle::Turret).As<ShipTurret>()->WeaponRef->UId;
@@ -127,14 +168,7 @@ TEST(Handling, ADuelTakesAboutFourVolleys) {
                 static_cast<const ProjectileDamage&>(hit).WeaponIndex == turret)
                 byTurret += hit.Value;
         });
-        int volleys = 0;
-        while (!battle.enemy->IsDead() && engine::Time::Game < began + 60) {
-            if (battle.me->GetHud()->TargetLocked && battle.Subsystem(battle.me, StillBattle::Tubes)->IsReadyToUse()) {
-                battle.game.Play("key MouseLeft");
-                volleys++;
-            }
-            battle.Run(0.1f);
-        }
+        int volleys = FightDuel(battle);
         FireableBase::ShipDamage.Unsubscribe(listener);
         float seconds = engine::Time::Game - began, share = byTurret / battle.me->GetTotalDamageDealt();
         RecordProperty(boat, fmt::format("{:.0f} s, {} volleys, turret {:.2f}", seconds, volleys, share));
@@ -144,6 +178,31 @@ TEST(Handling, ADuelTakesAboutFourVolleys) {
     }
     EXPECT_NEAR(meanSeconds, 31, 6);
     EXPECT_NEAR(meanShare, 0.4f, 0.1f);
+}
+
+// Both sail the same boat, without upgrades or modules. The bot lies bow on, as bots do in a fight.
+TEST(Handling, ACaptainBeatsBetterBotsWithLessHullLeft) {
+    const char* boats[] = {"east_t1_1", "east_t3_2", "west_t6_1"};
+    const struct {
+        const char* preset;
+        int playerLevel;
+        float hullLeft;
+    } foes[] = {{"bot_01", 1, 0.55f}, {"bot_09", 10, 0.4f}, {"bot_12", 20, 0.3f}};
+    float againstWorse = 1;
+    for (const auto& foe : foes) {
+        float meanHull = 0;
+        for (const char* boat : boats) {
+            StillBattle battle({.boat = boat});
+            ArmFoe(battle, boat, foe.preset, foe.playerLevel);
+            BeginDuel(battle);
+            battle.enemy->TargetableSearcher()->SetEnabled(true);
+            FightDuel(battle);
+            meanHull += battle.me->GetHealthProcent() / std::size(boats);
+        }
+        RecordProperty(foe.preset, fmt::format("{:.2f}", meanHull));
+        EXPECT_NEAR(meanHull, foe.hullLeft, 0.15f) << foe.preset;
+        EXPECT_LT(meanHull, std::exchange(againstWorse, meanHull)) << foe.preset;
+    }
 }
 
 TEST(Handling, ThrottleDeadEnginesAndTheSurface) {

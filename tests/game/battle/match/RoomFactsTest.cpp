@@ -1,4 +1,5 @@
 // What a battle keeps in its room, and the small components of a level, without a battle around them.
+#include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/level/EnviromentElement.h"
@@ -93,6 +94,23 @@ TEST_F(RoomFacts, TournamentsTakeTheChosenTeam) {
     EXPECT_EQ(GameMode::GetBestTeam(), 0);
     room.SetProperties({{"tournament", true}});
     EXPECT_EQ(GameMode::GetBestTeam(), 1);
+}
+
+TEST_F(RoomFacts, OnlyALoneMissionCanBePaused) {
+    Ref<GameMode> mode = engine::Object::Create("Mode")->Add<GameMode>();
+    auto timeStands = [&] {
+        float before = engine::Time::Game;
+        game.App().Frames(3);
+        return engine::Time::Game == before;
+    };
+    mode->TQ_Pause(true);
+    EXPECT_FALSE(timeStands());
+    room.SetProperties({{"C2", static_cast<int>(RoundType::TQ_MISSION)}});
+    for (bool pause : {true, false}) {
+        mode->TQ_Pause(pause);
+        EXPECT_EQ(timeStands(), pause);
+        EXPECT_EQ(mode->TQ_PauseGame, pause);
+    }
 }
 
 TEST(BattleResults, SettlesMatchesOfWhichNoWordComes) {
