@@ -61,8 +61,11 @@ void Sparring::Fight() {
         _stuck.Look();
         CountCovers();
         if (!_firstShot) LookForFirstShot();
+        if (!_startZ && PlayerController::GlobalPlayer->IsSpawned())
+            _startZ = PlayerController::GlobalPlayer->Place().Position().z;
     }
     _ownHull = PlayerController::GlobalPlayer->GetHealthProcent();
+    _ownDamage = PlayerController::GlobalPlayer->GetTotalDamageDealt();
 }
 
 void Sparring::CountCovers() {
@@ -133,9 +136,11 @@ String Sparring::Summary() const {
 }
 
 String Sparring::Details() const {
-    return Format("score={}:{} own_deaths={} own_hull={:.0f} shots={} hits={} zones_taken={} retaken={} grabbed={}/{} "
+    return Format("score={}:{} start_z={:.0f} own_deaths={} own_hull={:.0f} own_damage={:.0f}/{} shots={} hits={} "
+                  "zones_taken={} retaken={} grabbed={}/{} "
                   "to_cover={:.0f} in_cover={:.0f} stuck_at={}",
-                  _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _ownDeaths, _ownHull * 100,
-                  Total("TOTAL_MISSLES_COUNT"), Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken,
-                  _pointsGrabbed, _pointsOffered, _secondsToCover, _secondsInCover, _stuck.Worst);
+                  _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _startZ.value_or(0), _ownDeaths,
+                  _ownHull * 100, _ownDamage, Total("TOTAL_DAMAGE_DEALT"), Total("TOTAL_MISSLES_COUNT"),
+                  Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed, _pointsOffered,
+                  _secondsToCover, _secondsInCover, _stuck.Worst);
 }

@@ -35,13 +35,15 @@ private:
     std::vector<std::string> _errors;
 
     std::optional<float> _startedAt, _firstShot;
+    std::optional<float> _startZ; // tells the player's side of the level
     float _seconds = 0;
     Ref<VelkarisPlugin::DataTypes::FinishMatch> _finish;
     String _result = "none";
     Map<String, String> _figures;
     StuckWatch _stuck;
     int _kills = 0, _ownDeaths = 0;
-    float _ownHull = 0;                             // its share, at the end
+    float _ownHull = 0; // its share, at the end
+    float _ownDamage = 0;
     float _secondsToCover = 0, _secondsInCover = 0; // of all bots together
     int _zonesTaken = 0, _zonesRetaken = 0, _pointsOffered = 0, _pointsGrabbed = 0;
     Map<int, int> _zoneOwners;

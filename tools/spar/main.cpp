@@ -8,9 +8,10 @@
 namespace {
 
 constexpr const char* Usage =
-    R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--details] [--log]
+    R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--plain] [--details] [--log]
   WHAT       team, capture, grab, survival, or a mission such as c1_m0_easy
   --as       veteran, or trained (so in missions): a newcomer, whose mates fight better than the enemy
+  --plain    the veteran's boat as bought; else it is fitted like an average bot's
   --details  also scores, shots, objectives, and who was stuck where
   --log      the game's log as well
 )";
@@ -19,13 +20,22 @@ struct Arguments {
     QuickBattle battle;
     PresetPlayer player = PresetPlayer::veteran;
     int firstSeed = 1, lastSeed = 1;
-    bool details = false, log = false;
+    bool plain = false, details = false, log = false;
 };
+
+// From tier 2 on bots sail boats of levels 1 to 25, most of them with modules. A boat as bought is the weakest of the
+// eight, and its side would lose three team battles in five.
+void FitLikeABot(QuickBattle& battle) {
+    if (battle.tier == 1) return;
+    battle.boatLevel = 13;
+    battle.modules = {"repair_1", "torp_heavy_1"};
+}
 
 Arguments ReadArguments(std::span<char*> words) {
     if (words.empty() || words[0][0] == '-') throw FormatError("which battle?");
     Arguments read{.battle = {.what = words[0]}};
-    if (read.battle.what.Contains("_")) read.player = PresetPlayer::trained; // a mission, in a boat without extras
+    bool isMission = read.battle.what.Contains("_");
+    if (isMission) read.player = PresetPlayer::trained; // in a boat without extras
     auto number = engine::TextForm<int>::Read;
     for (size_t i = 1; i < words.size(); ++i) {
         std::string_view option = words[i];
@@ -43,6 +53,8 @@ Arguments ReadArguments(std::span<char*> words) {
             read.lastSeed = number(range.substr(range.find('-') + 1)); // all of it, without a dash
         } else if (option == "--as") {
             read.player = engine::TextForm<PresetPlayer>::Read(value());
+        } else if (option == "--plain") {
+            read.plain = true;
         } else if (option == "--details") {
             read.details = true;
         } else if (option == "--log") {
@@ -51,6 +63,7 @@ Arguments ReadArguments(std::span<char*> words) {
             throw FormatError(fmt::format("unknown option {}", option));
         }
     }
+    if (!read.plain && !isMission && read.player == PresetPlayer::veteran) FitLikeABot(read.battle);
     return read;
 }
 
