@@ -92,7 +92,6 @@ bool Input::KeyUp(Key key) {
     auto* state = input::KeyState(key);
     return state && state->up;
 }
-bool Input::AnyKeyDown() { return InputState::Now().anyDown; }
 
 float Input::Axis(std::string_view name) {
     const input::Binding& binding = input::BindingOf(name);

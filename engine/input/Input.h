@@ -53,7 +53,6 @@ public:
     static bool KeyHeld(Key key);
     static bool KeyDown(Key key);
     static bool KeyUp(Key key);
-    static bool AnyKeyDown(); // or mouse button, or touch
 
     // "Horizontal", "Vertical" and others of assets/config/input.json, -1 to 1 without smoothing; the wheel goes
     // further.

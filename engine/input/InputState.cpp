@@ -72,7 +72,7 @@ void InputState::NextFrame() {
     typing.clear();
     _closed.clear();
     wheel = Input::MouseDelta = {};
-    anyDown = mouseCancelled = false;
+    mouseCancelled = false;
 }
 
 // What the mouse held as a pointer, or as keys, is let go when it changes from one to the other.
@@ -91,7 +91,6 @@ void InputState::TakeMouseButton(const InputEvent& event) {
     else if (event.number < 2)
         keys[static_cast<int>(Key::MouseLeft) + event.number].Set(event.down);
     mouseCancelled |= event.phase == TouchPhase::Cancelled;
-    anyDown |= event.down;
 }
 
 // The text field hears every press at once and in order, even those that wait for the next frame otherwise.
@@ -123,7 +122,6 @@ bool InputState::Take(InputEvent& event) {
         if (event.repeats || keys[event.number].held == event.down) return true;
         if (event.number >= static_cast<int>(Key::MouseLeft) && !captured) return true;
         keys[event.number].Set(event.down);
-        anyDown |= event.down;
         _closed.push_back(channel);
         return true;
     case InputEvent::Text: typing.push_back({.kind = Typed::Text, .text = event.text}); return true;
@@ -143,7 +141,6 @@ bool InputState::TakeTouch(const InputEvent& event) {
         _fingers.push_back({event.number, id});
         touches.push_back(
             {.Id = id, .Position = event.at, .Pressure = event.pressure, .MaxPressure = event.maxPressure});
-        anyDown = true;
         _closed.push_back(inputstate::ChannelOf(event));
         return true;
     }

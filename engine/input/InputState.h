@@ -43,7 +43,6 @@ public:
     Vec2 mouseAt; // of the mouse alone
     Vec2 wheel;
     bool hasMouse = false; // it has been seen
-    bool anyDown = false;
     bool mouseCancelled = false; // its buttons went up because the window lost the focus, or the pointer was captured
     bool captured = false, captureWanted = false;
 

@@ -108,10 +108,5 @@ Vec3 RotateTowards(Vec3 from, Vec3 to, float mostRadians, float mostLength) {
     return direction * MoveTowards(fromLength, toLength, mostLength);
 }
 
-Vec3 Project(Vec3 v, Vec3 onto) {
-    float square = onto.LengthSquared();
-    return square < 1e-15f ? Vec3() : onto * (Dot(v, onto) / square);
-}
-Vec3 ProjectOnPlane(Vec3 v, Vec3 normal) { return v - Project(v, normal); }
 
 } // namespace engine

@@ -39,7 +39,5 @@ Quat FromTo(Vec3 from, Vec3 to);     // the shortest turn that leads from one di
 Quat Slerp(Quat a, Quat b, float t); // t is clamped
 Quat RotateTowards(Quat from, Quat to, float mostDegrees);
 Vec3 RotateTowards(Vec3 from, Vec3 to, float mostRadians, float mostLength = 0);
-Vec3 Project(Vec3 v, Vec3 onto);
-Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
 
 } // namespace engine

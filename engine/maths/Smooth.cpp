@@ -39,8 +39,5 @@ Vec2 Smooth(Vec2 x, Vec2 to, Vec2& velocity, float time, float maxSpeed, float d
 Vec3 Smooth(Vec3 x, Vec3 to, Vec3& velocity, float time, float maxSpeed, float dt) {
     return smoothing::Follow(x, to, velocity, time, maxSpeed, dt);
 }
-float SmoothAngle(float x, float to, float& velocity, float time, float maxSpeed, float dt) {
-    return Smooth(x, x + DeltaAngle(x, to), velocity, time, maxSpeed, dt);
-}
 
 } // namespace engine

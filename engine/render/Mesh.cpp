@@ -183,27 +183,6 @@ void Mesh::RecomputeNormals() {
     _stale = true;
 }
 
-void Mesh::RecomputeTangents() {
-    std::vector<Vec3> right(vertices.size()), up(vertices.size());
-    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        uint32_t a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-        Vec3 e1 = vertices[b] - vertices[a], e2 = vertices[c] - vertices[a];
-        Vec2 u1 = uv[b] - uv[a], u2 = uv[c] - uv[a];
-        float area = u1.x * u2.y - u2.x * u1.y;
-        if (area == 0) continue;
-        Vec3 s = (e1 * u2.y - e2 * u1.y) / area, t = (e2 * u1.x - e1 * u2.x) / area;
-        for (uint32_t corner : {a, b, c}) {
-            right[corner] += s;
-            up[corner] += t;
-        }
-    }
-    tangents.resize(vertices.size());
-    for (size_t i = 0; i < vertices.size(); i++) {
-        Vec3 flat = (right[i] - normals[i] * Dot(normals[i], right[i])).Normalized();
-        tangents[i] = Vec4(flat, Dot(Cross(normals[i], right[i]), up[i]) < 0 ? -1.f : 1.f);
-    }
-    _stale = true;
-}
 
 void Mesh::Clear() {
     vertices.clear();

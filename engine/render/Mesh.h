@@ -39,7 +39,6 @@ public:
     // After the arrays were written: computes the bounds. Throws RangeError when they do not fit together.
     void Changed();
     void RecomputeNormals();
-    void RecomputeTangents(); // from normals and uv
     void Clear();
 
     struct Part {

@@ -40,9 +40,6 @@ static std::filesystem::path PathOf(std::string_view name, const char* ending) {
 
 } // namespace dataAssets
 
-bool Assets::HasData(const String& name) {
-    return dataAssets::all.contains(name.Std()) || !dataAssets::PathOf(name, ".xml").empty();
-}
 
 void* Assets::FindData(const String& name, const Class& type, ::detail::RefBlock*& block) {
     auto found = dataAssets::all.find(name.Std());

@@ -19,7 +19,6 @@ public:
         void* record = FindData(name, Class::Of<T>(), block);
         return record ? Ref<T>(static_cast<T*>(record), block) : Ref<T>();
     }
-    static bool HasData(const String& name);
     // The text below assets/config/ of that name, with .txt or .json; null when there is none.
     static String Text(const String& name);
     // Reads in the background. Defined in engine/render.
