@@ -44,6 +44,7 @@ void StillBattle::Calm(const Ref<PlayerController>& bot) {
     bot->Movement()->ResetMovement();
     bot->TargetableSearcher()->SetEnabled(false);
     bot->TargetableSearcher()->BotVisibleTarget = nullptr;
+    bot->TargetableSearcher()->CurrentTarget = nullptr; // or its tubes stay locked on whom it saw last
     bot->PlayerStatusController()->ClearAllStatuses();
     for (const Ref<ShipHardpoint>& mount : bot->HardpointSystem()->Hardpoints())
         if (mount->GetSubsystemId() > Turret) mount->ClearSubsystem();
