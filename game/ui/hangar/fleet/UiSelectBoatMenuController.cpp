@@ -41,6 +41,7 @@ void UiSelectBoatMenuController::OnStarted() {
     });
     _ruzivevedoModule->OnBuyNextSlot.Subscribe(this, [this] { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnSaleSubmarine.Subscribe(this, [this] { UpdateSlotsInfo(); });
+    _ruzivevedoModule->OnResetFatigue.Subscribe(this, [this](int32_t) { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnBuySubmarine.Subscribe(this, [this](int32_t, int32_t slot) { SelectNewSubmarine(slot); });
     _ruzivevedoModule->OnTransferSubmarine.Subscribe(
         this, [this](int32_t) { SelectNewSubmarine(_ruzivevedoModule->ActiveSubmarineIndex()); });

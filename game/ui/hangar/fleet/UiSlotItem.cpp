@@ -65,7 +65,7 @@ void UiSlotItem::SetStateBoatSlot(const Ref<SubmarineItem>& item) {
     if (_LvlText) _LvlText->SetText(Format("{}", _ruzivevedoModule->SubmarineLevel(item)));
     if (_fatigueText) {
         float bonus = _ruzivevedoModule->GetRewardCoeff(item) - 1;
-        _fatigueText->SetText(Format("+{}%", static_cast<int>(std::nearbyint(bonus * 100))));
+        _fatigueText->SetText(Format("{:+}%", static_cast<int>(std::nearbyint(bonus * 100))));
         _fatigueText->SetColour(bonus < 1 ? _fatigueColor : _defoultColor);
     }
     if (Owner().IsActiveInHierarchy()) _transfer = StartRoutine(TransferWait(item->TransferTime));

@@ -48,7 +48,7 @@ void UiBoatMainFull::ShowMainStatsBoat(const Ref<SubmarineItem>& item) {
     if (slot >= 0) SharedLogicCommand::RuzivevedoModule::RecalcFatigue(slot);
     itemSelected = slot >= 0 ? _ruzivevedoModule->GetSubmarine(slot) : item;
     if (_boatBackImage) _boatBackImage->SetSprite(_spritesDatabase->GetSprite(def->Icon));
-    ShowReward();
+    ShowReward(_ruzivevedoModule->GetRewardCoeff(itemSelected));
     ShowProgress();
     SetPositoinXpPanel(RestedShare());
     if (Owner().IsActiveInHierarchy()) SetRestoreButton();
@@ -82,9 +82,9 @@ void UiBoatMainFull::SetBar(float share) {
 }
 void UiBoatMainFull::ShowProgress() { SetBar(CalculatePercentTime()); }
 
-void UiBoatMainFull::ShowReward() {
-    float more = _ruzivevedoModule->GetRewardCoeff(itemSelected) - 1;
-    SetText(_boatXpValue, Format("+{}%", static_cast<int>(std::nearbyint(more * 100))));
+void UiBoatMainFull::ShowReward(float coefficient) {
+    float more = coefficient - 1;
+    SetText(_boatXpValue, Format("{:+}%", static_cast<int>(std::nearbyint(more * 100))));
     if (_boatXpValue) _boatXpValue->SetColour(more < 1 ? changeColor : defaultColor);
 }
 
@@ -137,7 +137,9 @@ engine::Routine UiBoatMainFull::Countdown() {
 void UiBoatMainFull::SetViewAfterRestore() {
     SetBar(1);
     SetPositoinXpPanel(1);
-    ShowReward();
+    // After a countdown the boat's record still has its old level: only the next command recalculates it.
+    Ref<RuzivevedoFatigueDef> rested = _ruzivevedoModule->GetFatigueDef(itemSelected->ItemId, 0);
+    ShowReward(rested ? rested->Reward : 1);
     ShowServiseable(true);
 }
 

@@ -32,7 +32,7 @@ private:
     float RestedShare(float levelsOver = 0) const; // by levels
     float CalculatePercentTime() const;            // with what of the present one is over
     void ShowProgress();
-    void ShowReward();
+    void ShowReward(float coefficient);
     void SetBar(float share);
     void SetPositoinXpPanel(float share);
     void SetRestoreButton();

@@ -1,4 +1,5 @@
 #include "engine/templates/Templates.h"
+#include "game/ui/hangar/purchase/UiLockerType.h"
 #include "game/ui/hangar/fleet/UiLockerCollectionPanel.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
@@ -135,6 +136,22 @@ TEST_F(FleetScreens, ACollectionFollowsThePurse) {
     EXPECT_EQ(shown(), "500 of 1000, 0.5");
     panel->SetDef(New<LockerDef>({.LockerType = LockerType::Submarine, .LockValue = 5}));
     EXPECT_FALSE(panel->Owner().IsActive());
+}
+
+TEST_F(FleetScreens, ALockedBoatSaysWhatOpensIt) {
+    OpenTree();
+    World.App.Play("tap west_t2_1\ntap UiBuySubmarineMenuController/Lock\nwait screen MessageBoxScreen");
+    std::string needed = World.App.Print("Locked/Boat/Name").Trim().Std();
+    EXPECT_NE(World.App.Print("MessageBoxScreen").View().find(needed), std::string::npos);
+    World.App.Play("tap Buttons/A\nadvance 0.5");
+
+    // No shipped boat is behind a collection.
+    World.Screens->TopScreen()->Find<UiLockerTypeCollection>(engine::Down, engine::AlsoInactive)->SetDef(
+        New<LockerDef>({.LockerType = LockerType::Collection, .LockDefId = "boat_t2"}));
+    auto shown = [&] { return World.App.Print("Collection/Storage/Amount"); };
+    EXPECT_EQ(shown(), "2000 / 6000\n");
+    SharedLogicCommand::ChestModule::GiveByRewardId("shop_soft_100000");
+    EXPECT_EQ(shown(), "102000 / 6000\n");
 }
 
 } // namespace

@@ -28,6 +28,17 @@ TEST(Panels, ABoatOfALaterVersionShowsPlainAndRested) {
     EXPECT_TRUE(world.App.Visible("UiSelectBoatMenuController/Boat/Strength/Rested"));
 }
 
+TEST(Panels, TheSignsOfABoatExplainThemselves) {
+    HangarWorld world;
+    for (auto [sign, words] : {std::pair("Strength/Help", "FatigueBoat"), {"Strength/Bonus", "DailyBonus"},
+                               {"Class", "RangerStoreHintHeader"}}) {
+        world.App.Play(Format("tap BoatPanel/{}\nwait screen MessageBoxScreen", sign));
+        String shown = world.App.Print("MessageBoxScreen");
+        EXPECT_TRUE(shown.StartsWith(world.Get<ILocalization>()->Get(words))) << shown.Std();
+        world.App.Play("tap Buttons/A\nwait gone screen MessageBoxScreen");
+    }
+}
+
 TEST(Panels, OneOfThePerksOnOfferStays) {
     HangarWorld world;
     Ref<RuzivevedoModule> fleet = world.Get<RuzivevedoModule>();
