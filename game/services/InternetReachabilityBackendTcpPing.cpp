@@ -19,7 +19,7 @@ engine::Routine InternetReachabilityBackendTcpPing::Probe() {
         request->Timeout = Timeout;
         request->Send();
         co_await request;
-        _signal.Set(request->State() == engine::WebState::Finished);
+        _signal.Set(request->State() != engine::WebState::Failed);
         co_await engine::RealSeconds(CheckPeriod);
     }
 }

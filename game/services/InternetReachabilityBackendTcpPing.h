@@ -12,7 +12,7 @@ public:
     bool WaitInternet(int timeoutMs) override { return _signal.Wait(timeoutMs); }
 
     float CheckPeriod = 10;
-    float Timeout = 3; // no answer until then: not reachable
+    float Timeout = 3; // a host that is merely slower than this counts as reachable
 
 protected:
     void OnStarted() override { StartRoutine(Probe()); }

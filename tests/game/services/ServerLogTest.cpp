@@ -25,6 +25,10 @@ public:
             else
                 _taken.push_back(request.body);
         });
+        _server.Post("/CountLogError.ashx", [this](const httplib::Request& request, httplib::Response&) {
+            std::lock_guard lock(_mutex);
+            _counted += request.body;
+        });
         _port = _server.bind_to_any_port("127.0.0.1");
         _thread = std::thread([this] { _server.listen_after_bind(); });
     }
@@ -40,6 +44,10 @@ public:
                 all.push_back(message->Message.Std());
         return all;
     }
+    std::string Counted() {
+        std::lock_guard lock(_mutex);
+        return _counted;
+    }
     String Url() const { return Format("http://127.0.0.1:{}/", _port); }
     std::atomic<int> Refusals = 0;
 
@@ -47,6 +55,7 @@ private:
     httplib::Server _server;
     std::mutex _mutex;
     std::vector<std::string> _taken;
+    std::string _counted;
     int _port = 0;
     std::thread _thread;
 };
@@ -86,6 +95,24 @@ TEST(ServerLog, DeliversEachMessageOnceWhateverTheServerDoes) {
     app.Run(3);
     EXPECT_EQ(server.Messages().size(), 3u);
     EXPECT_TRUE(app.Until([] { return !engine::Files::Exists(ServerLog::File); }, 30)); // once the answer is in
+}
+
+TEST(ServerLog, CountsTheErrorsOfTheEngineWhenAskedTo) {
+    ExpectError("a shader is missing");
+    LogServer server;
+    engine::Headless app;
+    Log::SetConsole(false);
+    TestClient client([&](VelkarisConfig& config) {
+        config.LogServerEnabled = config.LogCollectEngineErrors = true;
+        config.LogServer = server.Url();
+    });
+    ServerLog::LogInfo("Storage", "the first message starts it");
+    app.Frames();
+    Log::Warning("only a warning");
+    Log::Error("a shader is missing");
+    ASSERT_TRUE(app.Until([&] { return !server.Counted().empty(); }, 60));
+    EXPECT_EQ(Json::Read<TavrinLib::ServerLogProtocol::LogErrorsPack>(server.Counted()).Errors,
+              List<String>{"a shader is missing"});
 }
 
 TEST(ServerLog, DoesNothingUnlessSwitchedOn) {

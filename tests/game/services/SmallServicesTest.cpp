@@ -6,11 +6,13 @@
 #include "game/devtools/RequestQueueBenchmark.h"
 #include "game/devtools/UserProfileViewer.h"
 #include "game/services/BundleManager.h"
+#include "game/services/InternetReachabilityBackendTcpPing.h"
 #include "game/services/InternetReachabilityDI.h"
 #include "game/services/InternetReachabilityInit.h"
 #include "game/services/gameserver/PlayerProfileClient.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "tests/ExpectError.h"
+#include "tests/TcpServer.h"
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
 
@@ -125,6 +127,27 @@ TEST(InternetReachability, WakesWorkersButNeverBlocksTheMainThread) {
         EXPECT_TRUE(client.Services->Resolve<IInternetReachability>().As<InternetReachabilityStub>());
     }
     server.stop();
+}
+
+// The probe knows no port but that of https, so a proxy on this machine stands in for the host.
+TEST(InternetReachability, TheProbeTakesASlowHostForReachableAndABrokenLineForNot) {
+    std::atomic<bool> hangsUp = false;
+    TcpServer proxy([&](int socket) {
+        for (char byte; !hangsUp && read(socket, &byte, 1) > 0;) continue;
+    });
+    setenv("https_proxy", Format("http://127.0.0.1:{}", proxy.Port).CStr(), 1);
+    for (const char* exceptions : {"no_proxy", "NO_PROXY"}) unsetenv(exceptions);
+    {
+        engine::Headless app;
+        Log::SetConsole(false);
+        TestClient client([](VelkarisConfig& config) { config.DynamicURL = "http://127.0.0.2:50626/api"; });
+        auto probe = engine::Object::Create("Probe")->Add<InternetReachabilityBackendTcpPing>();
+        probe->CheckPeriod = probe->Timeout = 0.2f;
+        EXPECT_TRUE(app.Until([&] { return probe->HasInternet(); }, 60));
+        hangsUp = true;
+        EXPECT_TRUE(app.Until([&] { return !probe->HasInternet(); }, 60));
+    }
+    unsetenv("https_proxy");
 }
 
 TEST(ConfigureLogBehaviour, PassesOnWhatNamedLoggersWrite) {
