@@ -3,11 +3,42 @@
 #include "engine/input/InputFeed.h"
 #include "engine/ui/canvas/Canvas.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace {
 
 using namespace engine;
+
+TEST(InputState, TheWindowsEventsArrive) {
+    Headless app;
+    auto send = [&](const SDL_Event& event) {
+        EXPECT_TRUE(InputFeed::Take(event, {640, 360}, {1280, 720}));
+        app.Frames(1);
+    };
+    const std::pair<SDL_Keysym, Key> keys[] = {{{SDL_SCANCODE_Q, SDLK_a}, Key::A},  // a French layout
+                                               {{SDL_SCANCODE_W, 0x446}, Key::W}, // a Russian one
+                                               {{SDL_SCANCODE_9}, Key::Digit9},
+                                               {{SDL_SCANCODE_0}, Key::Digit0},
+                                               {{SDL_SCANCODE_KP_9}, Key::Numpad9},
+                                               {{SDL_SCANCODE_F12}, Key::F12},
+                                               {{SDL_SCANCODE_LSHIFT}, Key::LeftShift}};
+    for (auto [pressed, meant] : keys) {
+        send({.key = {.type = SDL_KEYDOWN, .keysym = pressed}});
+        EXPECT_TRUE(Input::KeyDown(meant)) << SDL_GetScancodeName(pressed.scancode);
+    }
+
+    send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 100, .y = 60}});
+    EXPECT_TRUE(Input::MouseDown(1));
+    EXPECT_EQ(Input::MousePosition, Vec2(200, 600));
+    send({.tfinger = {.type = SDL_FINGERDOWN, .x = 0.25f, .y = 0.25f}});
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].Position, Vec2(320, 540));
+    for (auto [stick, meant] : {std::pair<Sint16, float>(-32768, 1), {3000, 0}}) {
+        send({.caxis = {.type = SDL_CONTROLLERAXISMOTION, .axis = SDL_CONTROLLER_AXIS_LEFTY, .value = stick}});
+        EXPECT_EQ(Input::Axis("Vertical"), meant);
+    }
+}
 
 TEST(InputState, NothingGetsLostInASlowFrame) {
     Headless app;

@@ -1,4 +1,5 @@
 #include "engine/core/Behaviour.h"
+#include "engine/platform/Device.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
@@ -146,6 +147,14 @@ TEST_F(Restarting, SignInAnswersOnceAndIsRemembered) {
     Frames();
     EXPECT_EQ(SignIn::Games().Account().Id, id);
     EXPECT_FALSE(SignIn::Social().IsSignedIn());
+}
+
+TEST(Device, KnowsTheLanguageOfALocale) {
+    using enum EngineSystemLanguage;
+    const std::pair<const char*, EngineSystemLanguage> locales[] = {
+        {"en_GB.UTF-8", English}, {"ru", Russian}, {"pt_BR.UTF-8", Portuguese}, {"de_DE@euro", German}, {"tr_TR", Turkish},
+        {"ja_JP", Japanese}, {"zh_CN.UTF-8", ChineseSimplified}, {"zh-TW", ChineseTraditional}, {"tlh", Unknown}};
+    for (auto [locale, language] : locales) EXPECT_EQ(LanguageOfLocale(locale), language) << locale;
 }
 
 TEST(Notifications, ThinOutWhileTheGameIsAway) {

@@ -1,4 +1,8 @@
 #include "engine/core/Behaviour.h"
+#include "engine/render/CameraBlur.h"
+#include "engine/render/LensFlare.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/TrailRenderer.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Tags.h"
 #include "engine/render/Atmosphere.h"
@@ -110,6 +114,40 @@ TEST(Drawing, ASceneLooksAlikeAtEachQuality) {
         ExpectColour(pixelOf({2, -1.5f, 5}), {0.5f, 0.5f, 1}, at);
         ExpectColour(PixelAt(picture, 0.5f, 0.95f), {0, 0, 1}, at);
     }
+}
+
+TEST(Drawing, LinesTrailsAndFlaresShowWhereTheyAreAndABlurSpreadsThem) {
+    Headless app(320, 180, AppMode::Offscreen);
+    Ref<Camera> camera = MakeCamera();
+    camera->clear = ClearKind::Colour;
+    camera->background = {0, 0, 0, 1};
+    camera->Owner().Add<FlareLayer>();
+    Ref<Material> red = New<Material>(Shader::Find("Unlit/Colour"));
+    red->Set("_Color", Colour(1, 0, 0, 1));
+    auto redAt = [&](Vec3 world) {
+        Vec3 at = camera->WorldToViewport(world);
+        return PixelAt(Screen::Capture(), at.x, at.y).r;
+    };
+
+    Ref<LineRenderer> line = Object::Create("Line")->Add<LineRenderer>();
+    line->SharedMaterial = red;
+    line->points = {{-6, 3, 10}, {0, 3, 10}};
+    Ref<TrailRenderer> trail = Object::Create("Torpedo")->Add<TrailRenderer>();
+    trail->SharedMaterial = red;
+    Ref<LensFlare> lamp = Object::Create("Lamp")->Add<LensFlare>();
+    lamp->Place().SetPosition({6, 0, 10});
+    for (float x = -6; x < 0; x += 0.5f) {
+        trail->Place().SetPosition({x, -3, 10});
+        app.Frames();
+    }
+    EXPECT_GT(redAt({-3, 3, 10}), 0.9f);
+    EXPECT_GT(redAt({-3, -3, 10}), 0.9f);
+    EXPECT_GT(redAt({6, 0, 10}), 0.5f);
+    ASSERT_LT(redAt({-3, 3.8f, 10}), 0.02f) << "beside the line";
+
+    camera->Owner().Add<CameraBlur>();
+    app.Frames(2);
+    EXPECT_GT(redAt({-3, 3.8f, 10}), 0.05f);
 }
 
 TEST(Drawing, EqualNeighboursAreOneDrawAndTargetsComeBack) {

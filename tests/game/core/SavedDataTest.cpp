@@ -1,4 +1,5 @@
 #include "game/core/SavedData.h"
+#include "game/core/PseudoSharedLogic.h"
 #include "engine/core/Behaviour.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/Preferences.h"
@@ -73,4 +74,14 @@ TEST(SoundUtilitiesTest, KeepsPositionsAsDecibels) {
     engine::Preferences::DeleteAll();
     SoundUtilities::LoadSettings();
     EXPECT_FLOAT_EQ(SoundUtilities::MusicVolume(), 0.5f);
+}
+
+TEST(SavedDataTest, TheOlderGeneratorKeepsItsSeedThere) {
+    GameWorld world;
+    Ref<PseudoSharedLogic> shell = New<PseudoSharedLogic>(nullptr);
+    int32_t& seed = SavedData::Instance()->LegacyUserProfile()->RandomSeed;
+    seed = 1;
+    EXPECT_EQ(shell->PseudoContext->RandomModule->RandomInt(100, 200), 125);
+    EXPECT_EQ(seed, 58598);
+    EXPECT_NEAR(shell->PseudoContext->RandomModule->RandomFloat(2, 4), 3.0907f, 0.001f);
 }

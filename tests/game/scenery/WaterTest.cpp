@@ -136,6 +136,9 @@ TEST(Water, EveryPassShowsInThePictureWhereItIsOn) {
     EXPECT_GT(ChangeBy(world, [] { Scenes::Find<ViewSpaceCausticsProjector>()->SetEnabled(false); }), 300);
     EXPECT_EQ(DrawsOf("DepthNormalsCamera"), 0) << "while no light burns";
     EXPECT_GT(ChangeBy(world, [&] { stage->ChildNamed("Boat/Lamp")->SetActive(true); }), 300);
+    Ref<FakePointLightRenderer> lights = Scenes::Find<FakePointLightRenderer>();
+    *static_cast<bool*>(lights->Described().FieldNamed("useKawaseBlur")->In(lights.Get())) = true;
+    EXPECT_GT(ChangeBy(world, [&] { stage->ChildNamed("Boat/Lamp")->SetActive(false); }), 300) << "by the wider blur";
 }
 
 TEST(Water, NoPassDrawsWhereItIsOff) {

@@ -31,11 +31,19 @@ Ref<UserProfile> ProfileOfVersionOne(const RuzivevedoModuleState& fleet) {
     blueprint->Type = SubmarineBlueprintType::Hull;
     blueprint->Tier = 1;
     const String& boatId = ShippedDefinitions()->SubmarineDefs[0]->Id;
+    auto boat = MakeItem<SubmarineItem>(3, ItemClass::Submarine, boatId);
+    boat->Modules = {MakeItem<ConsumableModuleItem>(4, ItemClass::ConsumableModule, "fitted"),
+                     MakeItem<ConsumableModuleItem>(5, ItemClass::ConsumableModule, "fitted")};
+    boat->ModuleSlots = {"used up", "fitted"};
+    SpecialOffersModuleState offers; // a record for each time that one was made
+    offers.Offers = {{.OfferId = "offer_boat_1", .AddTimestamp = 9, .Used = true},
+                     {.OfferId = "offer_boat_1", .AddTimestamp = 5, .IsView = true}};
+    profile->ModulesDict.Set("RuzivevedOpecialOffersModule", MessagePack::Write(offers));
     StorageModuleState storage;
     storage.Items = {blueprint,
                      MakeItem<ConsumableModuleItem>(2, ItemClass::ConsumableModule,
                                                     ShippedDefinitions()->ConsumableModuleDefs[0]->Id),
-                     MakeItem<SubmarineItem>(3, ItemClass::Submarine, boatId)};
+                     boat};
     profile->ModulesDict.Set("StorageModule", MessagePack::Write(storage));
     profile->ModulesDict.Set("BlueprintModule", MessagePack::Write(BlueprintModuleState()));
     profile->ModulesDict.Set("ConsumableModule", MessagePack::Write(ConsumableModuleState()));
@@ -80,7 +88,13 @@ TEST(SharedLogicCoreTest, MovesOldItemsIntoTheirModules) {
     EXPECT_TRUE(StateOf<StorageModuleState>(profile, "StorageModule").Items.IsEmpty());
     EXPECT_EQ(StateOf<BlueprintModuleState>(profile, "BlueprintModule").Blueprints.Count(), 1);
     EXPECT_EQ(StateOf<ConsumableModuleState>(profile, "ConsumableModule").Consumbles.Count(), 1);
-    EXPECT_EQ(StateOf<RuzivevedoModuleState>(profile, "RuzivevedoModule").Storage.Count(), 1);
+    auto boats = StateOf<RuzivevedoModuleState>(profile, "RuzivevedoModule").Storage;
+    ASSERT_EQ(boats.Count(), 1);
+    EXPECT_EQ(boats[0]->ModulesContexts[1]->Amount, 2);
+    auto offers = StateOf<SpecialOffersModuleState>(profile, "RuzivevedOpecialOffersModule").Offers;
+    ASSERT_EQ(offers.Count(), 1);
+    EXPECT_EQ(std::tuple(offers[0].AddTimestamp, offers[0].UsedCount, offers[0].ViewedCount, offers[0].IsActive),
+              std::tuple(9, 1, 1, false));
 }
 
 TEST(SharedLogicCoreTest, LeavesEverythingInPlaceWhenAStepFails) {

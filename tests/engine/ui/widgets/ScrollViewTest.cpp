@@ -113,6 +113,20 @@ protected:
 
 } // namespace
 
+TEST_F(ScrollViewTest, TheWheelScrollsWhatLiesUnderThePointer) {
+    auto roll = [&](Vec2 at, float notches) {
+        InputFeed::MouseMove(at);
+        for (int i = 0; i < 10; i++) {
+            InputFeed::Wheel(notches);
+            app.Frames(3);
+        }
+    };
+    roll({600, 250}, -1);
+    EXPECT_EQ(rows->last, 7);
+    roll({200, 250}, -1);
+    EXPECT_GT(rows->last, 10);
+}
+
 TEST_F(ScrollViewTest, RecyclingListIsFlungToItsEndAndBack) {
     Fling(200);
     int before = rows->last;

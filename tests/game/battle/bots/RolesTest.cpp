@@ -73,6 +73,23 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
     EXPECT_TRUE(bot.CurrentBotBehaviour()->TargetInWeaponRange);
 }
 
+TEST(BotRoles, ARaiderWhoFindsNobodyAtTheEnemysSpawnGoesOnToAZone) {
+    StillBattle battle({.what = "capture"});
+    PlayerController& bot = *battle.enemy;
+    auto isAtAZone = [](Vec3 goal) {
+        return CapturePointsController::CapturePoints.Any(
+            [&](const auto& zone) { return Distance(zone->Place().Position(), goal) < 100; });
+    };
+    bot.TargetableSearcher()->BotTarget = nullptr;
+    Vec3 goal = GoalAs(Role::Aggressive, bot);
+    ASSERT_FALSE(isAtAZone(goal));
+    for (int legs = 0; legs < 10 && !isAtAZone(goal); legs++) {
+        bot.Rigidbody()->Teleport(goal);
+        goal = GoalAs(Role::Aggressive, bot);
+    }
+    EXPECT_TRUE(isAtAZone(goal));
+}
+
 TEST(BotRoles, AHurtBotGoesBehindRockAndComesBack) {
     StillBattle battle;
     PlayerController& bot = *battle.enemy;

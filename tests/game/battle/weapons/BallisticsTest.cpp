@@ -2,6 +2,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/templates/Templates.h"
+#include "game/battle/weapons/beams/AttackLine.h"
 #include "game/battle/weapons/AdvancedMissile.h"
 #include "game/battle/weapons/MathUtils.h"
 #include "game/battle/weapons/Projectile.h"
@@ -66,4 +67,20 @@ TEST(Beams, LightUpOneAfterTheOtherAndEndAtWhatTheyHit) {
     EXPECT_FALSE(gun->ChildNamed("Line")) << "it has no owner";
     app.Run(1);
     EXPECT_TRUE(beam("B"));
+}
+
+TEST(AttackLine, FollowsItsTargetAndFadesAway) {
+    engine::Headless app;
+    Ref<engine::Object> root = engine::Templates::FromText(R"(<object name="Root"><object name="Target"/>
+        <object name="Line"><LineRenderer/><AttackLine lineRenderer="#" lineRendererOuther="#Spark" timeMax="1"/>
+          <object name="Spark"><LineRenderer/></object></object></object>)")->Copy();
+    Ref<AttackLine> line = root->Find<AttackLine>(engine::Down);
+    engine::Transform& target = root->ChildNamed("Target")->Place();
+    line->SetDrawTarget(&root->Place(), &target);
+    target.SetPosition({0, 0, 100});
+    app.Run(0.5f);
+    EXPECT_EQ(line->LineRenderer->points.back(), Vec3(0, 0, 100));
+    EXPECT_NEAR(line->LineRendererOuther->points.front().z, 50, 8);
+    app.Run(0.6f);
+    EXPECT_FALSE(line);
 }

@@ -86,6 +86,19 @@ TEST_F(FriendsScreens, FindPlayersByIdAndEndFriendships) {
     EXPECT_EQ(Print("Friends/Count"), "1/30");
 }
 
+TEST_F(FriendsScreens, ARequestGoesWhenItIsDeclinedOrWithdrawn) {
+    Peer ann(game), bob(game);
+    Open("Requests");
+    ann.AskForFriendship();
+    game.Play("tap Request/Decline\nwait gone Request/Decline");
+    int64_t request = 0;
+    bob.client->InviteFriend(Me()->Id(), [&](int64_t id, auto) { request = id; });
+    game.Play("wait Request/Decline\nadvance 0.5");
+    bob.client->InviteFriendCancel(request);
+    game.Play("wait gone Request/Decline\nwait gone Requests/New\ntap Tabs/List");
+    EXPECT_EQ(Print("Friends/Count"), "0/30");
+}
+
 TEST_F(FriendsScreens, OfferThoseMetInBattleWhoAreNoFriendsYet) {
     Peer ann(game), bob(game);
     ann.Befriend();

@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "engine/render/Material.h"
 #include "engine/render/TextureLoad.h"
 #include "engine/ui/widgets/ToggleGroup.h"
 #include "game/ui/effects/ImageBlinkAlpha.h"
@@ -145,4 +146,35 @@ TEST_F(EffectsTest, TabsAndSwitches) {
     EXPECT_FALSE(particles->IsPlaying());
     sparks->SetActive(true);
     EXPECT_TRUE(particles->IsPlaying());
+}
+
+TEST_F(EffectsTest, FadesPlayAnewEachTimeTheyAreShown) {
+    Ref<engine::Object> root = Show(R"(<object name='Light'><Image material='glow'/>
+        <AlphaInterpolator image='#' duration='1'/><ShaderValue property='_Wipe' curve='0:0 1:4' seconds='1'/></object>)");
+    Ref<engine::Image> light = root->Find<engine::Image>(engine::Down);
+    for (int time = 0; time < 2; time++) {
+        EXPECT_LT(light->RendererAlpha(), 0.2f);
+        EXPECT_LT(light->Material()->Get<float>("_Wipe"), 1);
+        App.Run(1.1f);
+        EXPECT_EQ(light->RendererAlpha(), 1);
+        EXPECT_EQ(light->Material()->Get<float>("_Wipe"), 4);
+        root->SetActive(false);
+        root->SetActive(true);
+    }
+    EXPECT_FALSE(engine::Material::Named("glow")->Find("_Wipe")) << "others use the same material";
+}
+
+TEST_F(EffectsTest, TheChosenSideEntryStandsOut) {
+    Ref<engine::Object> root = Show(R"(<object name='Side' anchors='0,0,0,1' pivot='0,0.5' size='500,0'><ToggleGroup/>
+        <use template='gamewidgets/SideToggle' name='A' key='fire' group='#/Side' on='true' at='255,200'/>
+        <use template='gamewidgets/SideToggle' name='B' key='fire' group='#/Side'/></object>)");
+    auto look = [&](const char* entry) {
+        engine::Transform& place = root->ChildNamed(entry)->Place();
+        return Format("{:.1f} at {:.0f}", place.LocalScale().x, place.LocalPosition().x);
+    };
+    EXPECT_EQ(look("Side/A"), "1.2 at 265");
+    App.Tap("Side/B");
+    App.Run(0.3f);
+    EXPECT_EQ(look("Side/A"), "1.0 at 255");
+    EXPECT_EQ(look("Side/B"), "1.2 at 265");
 }

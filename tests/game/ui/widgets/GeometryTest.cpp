@@ -1,4 +1,5 @@
 #include "engine/input/InputFeed.h"
+#include "game/ui/markers/StateIcon.h"
 #include "engine/sound/AudioListener.h"
 #include "game/core/Tag.h"
 #include "game/ui/effects/OnSubmarineItemMaskIndexHolderSpawner.h"
@@ -207,6 +208,29 @@ TEST_F(GeometryTest, LabelsFollowTheWorld) {
     EXPECT_EQ(TextOf(label), "Hit");
     App.Run(1.1f);
     EXPECT_EQ(TextOf(label), "");
+}
+
+TEST_F(GeometryTest, AStateIconShowsThePictureOfItsName) {
+    GameInitState::Complete();
+    engine::Templates::FromText("<object name='Icon' rect='centre 10x10'><Image/><AlignToWorldObject/></object>", "test/Icon");
+    Ref<engine::Object> root = Show(R"(<object name='Labels' tags='HudLabels'/>
+        <object name='Spawner'><Image3dSpawner prototype='test/Icon'/><StateIcon spawner='#' images='icon_star icon_check'/></object>)");
+    Ref<engine::Image> image = root->ChildNamed("Labels/Icon")->Find<engine::Image>();
+    auto icon = root->Find<TavrinLib::UI::StateIcon>(engine::Down);
+    icon->Hide();
+    EXPECT_FALSE(image->Enabled());
+    icon->Show("icon_check");
+    EXPECT_TRUE(image->Enabled());
+    EXPECT_EQ(image->Sprite()->Name(), "icon_check");
+    EXPECT_THROW(icon->Show("icon_video"), Error);
+}
+
+TEST_F(GeometryTest, ScalersCoverTheParentOrFitIntoIt) {
+    Ref<engine::Object> root = Show(R"(<object name='Frame' rect='centre 300x300'>
+        <object name='Covers' rect='centre 100x50'><Image/><ImageScaler targetImage='#'/></object>
+        <object name='Fits' rect='centre 100x50'><AnyObjectScaler target='#' onlyX='true'/></object></object>)");
+    EXPECT_EQ(root->ChildNamed("Frame/Covers")->Place().LocalScale(), Vec3(6, 6, 1));
+    EXPECT_EQ(root->ChildNamed("Frame/Fits")->Place().LocalScale(), Vec3(3, 1, 1));
 }
 
 TEST_F(GeometryTest, TutorialFindsTheBoatItAsksFor) {
