@@ -42,7 +42,7 @@ public:
     float pad[static_cast<int>(PadAxis::Count)] = {};
     Vec2 mouseAt; // of the mouse alone
     Vec2 wheel;
-    bool hasMouse = false; // it has been seen
+    bool hasMouse = false;       // it has been seen
     bool mouseCancelled = false; // its buttons went up because the window lost the focus, or the pointer was captured
     bool captured = false, captureWanted = false;
 

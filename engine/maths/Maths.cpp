@@ -108,5 +108,4 @@ Vec3 RotateTowards(Vec3 from, Vec3 to, float mostRadians, float mostLength) {
     return direction * MoveTowards(fromLength, toLength, mostLength);
 }
 
-
 } // namespace engine

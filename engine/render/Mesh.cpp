@@ -183,7 +183,6 @@ void Mesh::RecomputeNormals() {
     _stale = true;
 }
 
-
 void Mesh::Clear() {
     vertices.clear();
     normals.clear();

@@ -40,7 +40,6 @@ static std::filesystem::path PathOf(std::string_view name, const char* ending) {
 
 } // namespace dataAssets
 
-
 void* Assets::FindData(const String& name, const Class& type, ::detail::RefBlock*& block) {
     auto found = dataAssets::all.find(name.Std());
     if (found == dataAssets::all.end()) {

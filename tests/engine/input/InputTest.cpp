@@ -16,12 +16,10 @@ TEST(InputState, TheWindowsEventsArrive) {
         EXPECT_TRUE(InputFeed::Take(event, {640, 360}, {1280, 720}));
         app.Frames(1);
     };
-    const std::pair<SDL_Keysym, Key> keys[] = {{{SDL_SCANCODE_Q, SDLK_a}, Key::A},  // a French layout
-                                               {{SDL_SCANCODE_W, 0x446}, Key::W}, // a Russian one
-                                               {{SDL_SCANCODE_9}, Key::Digit9},
-                                               {{SDL_SCANCODE_0}, Key::Digit0},
-                                               {{SDL_SCANCODE_KP_9}, Key::Numpad9},
-                                               {{SDL_SCANCODE_F12}, Key::F12},
+    const std::pair<SDL_Keysym, Key> keys[] = {{{SDL_SCANCODE_Q, SDLK_a}, Key::A}, // a French layout
+                                               {{SDL_SCANCODE_W, 0x446}, Key::W},  // a Russian one
+                                               {{SDL_SCANCODE_9}, Key::Digit9},        {{SDL_SCANCODE_0}, Key::Digit0},
+                                               {{SDL_SCANCODE_KP_9}, Key::Numpad9},    {{SDL_SCANCODE_F12}, Key::F12},
                                                {{SDL_SCANCODE_LSHIFT}, Key::LeftShift}};
     for (auto [pressed, meant] : keys) {
         send({.key = {.type = SDL_KEYDOWN, .keysym = pressed}});

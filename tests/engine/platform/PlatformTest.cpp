@@ -1,9 +1,9 @@
 #include "engine/core/Behaviour.h"
-#include "engine/platform/Device.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/Adverts.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Notifications.h"
 #include "engine/platform/Preferences.h"
@@ -151,9 +151,15 @@ TEST_F(Restarting, SignInAnswersOnceAndIsRemembered) {
 
 TEST(Device, KnowsTheLanguageOfALocale) {
     using enum EngineSystemLanguage;
-    const std::pair<const char*, EngineSystemLanguage> locales[] = {
-        {"en_GB.UTF-8", English}, {"ru", Russian}, {"pt_BR.UTF-8", Portuguese}, {"de_DE@euro", German}, {"tr_TR", Turkish},
-        {"ja_JP", Japanese}, {"zh_CN.UTF-8", ChineseSimplified}, {"zh-TW", ChineseTraditional}, {"tlh", Unknown}};
+    const std::pair<const char*, EngineSystemLanguage> locales[] = {{"en_GB.UTF-8", English},
+                                                                    {"ru", Russian},
+                                                                    {"pt_BR.UTF-8", Portuguese},
+                                                                    {"de_DE@euro", German},
+                                                                    {"tr_TR", Turkish},
+                                                                    {"ja_JP", Japanese},
+                                                                    {"zh_CN.UTF-8", ChineseSimplified},
+                                                                    {"zh-TW", ChineseTraditional},
+                                                                    {"tlh", Unknown}};
     for (auto [locale, language] : locales) EXPECT_EQ(LanguageOfLocale(locale), language) << locale;
 }
 

@@ -2,10 +2,10 @@
 #include "engine/maths/Maths.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/templates/Templates.h"
-#include "game/battle/weapons/beams/AttackLine.h"
 #include "game/battle/weapons/AdvancedMissile.h"
 #include "game/battle/weapons/MathUtils.h"
 #include "game/battle/weapons/Projectile.h"
+#include "game/battle/weapons/beams/AttackLine.h"
 #include "game/battle/weapons/beams/WeaponBeam.h"
 
 #include <gtest/gtest.h>
@@ -73,7 +73,8 @@ TEST(AttackLine, FollowsItsTargetAndFadesAway) {
     engine::Headless app;
     Ref<engine::Object> root = engine::Templates::FromText(R"(<object name="Root"><object name="Target"/>
         <object name="Line"><LineRenderer/><AttackLine lineRenderer="#" lineRendererOuther="#Spark" timeMax="1"/>
-          <object name="Spark"><LineRenderer/></object></object></object>)")->Copy();
+          <object name="Spark"><LineRenderer/></object></object></object>)")
+                                   ->Copy();
     Ref<AttackLine> line = root->Find<AttackLine>(engine::Down);
     engine::Transform& target = root->ChildNamed("Target")->Place();
     line->SetDrawTarget(&root->Place(), &target);

@@ -77,7 +77,8 @@ TEST(BattleEffects, PropsDoTheirOneThing) {
         {R"(<Body/><Chunk forcesMultiplayer="60"/>)", 0.5f, [](Thing o) { return o->Place().Position().z > 5; }},
         {R"(<SelfDistructionObject/>)", 2, [](Thing o) { return std::abs(o->Place().Position().z - 1.5f) < 0.1f; }},
         {R"(<object name="Mine" pos="0,900,0"><Body useGravity="false"/><SphereCollider/><SelfDistructionObject/></object>
-            <object name="Rock" pos="0,900,1.5"><BoxCollider/></object>)", 2, [](Thing o) { return !o->ChildNamed("Mine"); }},
+            <object name="Rock" pos="0,900,1.5"><BoxCollider/></object>)",
+         2, [](Thing o) { return !o->ChildNamed("Mine"); }},
         {R"(<MeshRenderer/><ToggleRender duration="1" repeat="true" repeatTime="-3"/>)", 4.5f,
          [](Thing o) { return !o->Find<engine::MeshRenderer>()->Enabled(); }},
         {R"(<MeshRenderer material="glow"/><AnimatedTrailRender speed="0.255"/>)", 2,

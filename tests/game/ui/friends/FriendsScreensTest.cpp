@@ -86,7 +86,7 @@ TEST_F(FriendsScreens, FindPlayersByIdAndEndFriendships) {
     EXPECT_EQ(Print("Friends/Count"), "1/30");
 }
 
-TEST_F(FriendsScreens, ARequestGoesWhenItIsDeclinedOrWithdrawn) {
+TEST_F(FriendsScreens, ARequestThatIsDeclinedOrWithdrawnMakesNoFriend) {
     Peer ann(game), bob(game);
     Open("Requests");
     ann.AskForFriendship();
@@ -95,6 +95,9 @@ TEST_F(FriendsScreens, ARequestGoesWhenItIsDeclinedOrWithdrawn) {
     bob.client->InviteFriend(Me()->Id(), [&](int64_t id, auto) { request = id; });
     game.Play("wait Request/Decline\nadvance 0.5");
     bob.client->InviteFriendCancel(request);
+    ExpectError("Answer invite");
+    game.Play("advance 0.5\ntap Request/Accept"); // it stays in the list until it is answered
+    Answer("Error");
     game.Play("wait gone Request/Decline\nwait gone Requests/New\ntap Tabs/List");
     EXPECT_EQ(Print("Friends/Count"), "0/30");
 }

@@ -1,9 +1,9 @@
 #include "engine/templates/Templates.h"
-#include "game/ui/hangar/purchase/UiLockerType.h"
 #include "game/ui/hangar/fleet/UiLockerCollectionPanel.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUltItem.h"
+#include "game/ui/hangar/purchase/UiLockerType.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/game/ui/hangar/HangarWorld.h"
@@ -146,8 +146,9 @@ TEST_F(FleetScreens, ALockedBoatSaysWhatOpensIt) {
     World.App.Play("tap Buttons/A\nadvance 0.5");
 
     // No shipped boat is behind a collection.
-    World.Screens->TopScreen()->Find<UiLockerTypeCollection>(engine::Down, engine::AlsoInactive)->SetDef(
-        New<LockerDef>({.LockerType = LockerType::Collection, .LockDefId = "boat_t2"}));
+    World.Screens->TopScreen()
+        ->Find<UiLockerTypeCollection>(engine::Down, engine::AlsoInactive)
+        ->SetDef(New<LockerDef>({.LockerType = LockerType::Collection, .LockDefId = "boat_t2"}));
     auto shown = [&] { return World.App.Print("Collection/Storage/Amount"); };
     EXPECT_EQ(shown(), "2000 / 6000\n");
     SharedLogicCommand::ChestModule::GiveByRewardId("shop_soft_100000");

@@ -2,6 +2,7 @@
 #include "game/ui/effects/UIParticlesHelper.h"
 #include "game/ui/hangar/hub/DailyRewardGameApi.h"
 #include "game/ui/hangar/hub/UITutorialLoaderButton.h"
+#include "game/ui/hangar/panels/UiBoatInfoPanel.h"
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
 #include "sharedlogic/modules/LockerModule.h"
@@ -59,6 +60,16 @@ TEST(Hub, MarksTheButtonsBehindWhichSomethingWaits) {
             if (world.App.Visible(Format("{}/New", button))) marked += fmt::format("{} ", button);
         EXPECT_EQ(marked, news.marked) << news.name;
     }
+}
+
+TEST(Hub, ClearsTheViewOfTheBoatAndComesBack) {
+    HangarWorld world;
+    engine::Transform& panel = world.Screens->TopScreen()->Find<UiBoatInfoPanel>(engine::Down)->Place();
+    const Vec3 home = panel.Position();
+    world.App.Play("tap UiBoatMenuController/Hide\nadvance 1");
+    EXPECT_GT(Distance(panel.Position(), home), 300);
+    world.App.Play("tap UiBoatMenuController/Hide\nadvance 1");
+    EXPECT_LT(Distance(panel.Position(), home), 0.1f);
 }
 
 TEST(Hub, HintsAtTheNextStepOfANewPlayerUnlessHisGroupGoesWithout) {

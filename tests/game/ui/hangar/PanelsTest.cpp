@@ -30,7 +30,8 @@ TEST(Panels, ABoatOfALaterVersionShowsPlainAndRested) {
 
 TEST(Panels, TheSignsOfABoatExplainThemselves) {
     HangarWorld world;
-    for (auto [sign, words] : {std::pair("Strength/Help", "FatigueBoat"), {"Strength/Bonus", "DailyBonus"},
+    for (auto [sign, words] : {std::pair("Strength/Help", "FatigueBoat"),
+                               {"Strength/Bonus", "DailyBonus"},
                                {"Class", "RangerStoreHintHeader"}}) {
         world.App.Play(Format("tap BoatPanel/{}\nwait screen MessageBoxScreen", sign));
         String shown = world.App.Print("MessageBoxScreen");

@@ -73,7 +73,8 @@ TEST_F(Spending, TheActiveBoatIsSoldForWhatTheQuestionSays) {
 }
 
 TEST_F(Spending, AFullFleetBuysABerthWithTheBoat) {
-    while (Fleet->GetEmptySlot() != -1) Issue::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", Fleet->GetEmptySlot());
+    while (Fleet->GetEmptySlot() != -1)
+        Issue::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", Fleet->GetEmptySlot());
     const int gold = Gold(), berths = Fleet->SlotsCount();
     Game.Play("tap UiBoatMenuController/Menu/Tree\ntap east_t1_2");
     std::string question = Confirm("UiBuySubmarineMenuController/Buy");
@@ -106,9 +107,10 @@ TEST_F(Spending, AnEmptyTankIsFilledForGold) {
 }
 
 TEST(PremiumBoat, EachWayToItEndsInTheHubWithThatBoat) {
-    for (const char* way : {"tap BoatPanel/Offer\ntap UiBuySubmarineMenuController/Offer",
-                            "tap Menu/Boats\ntap SlotOffer",
-                            "tap Menu/Tree\ndrag at 1500,500 by -1200,0\nadvance 2\ntap west_t2_prem\ntap UiBuySubmarineMenuController/Buy"}) {
+    for (const char* way :
+         {"tap BoatPanel/Offer\ntap UiBuySubmarineMenuController/Offer", "tap Menu/Boats\ntap SlotOffer",
+          "tap Menu/Tree\ndrag at 1500,500 by -1200,0\nadvance 2\ntap west_t2_prem\ntap "
+          "UiBuySubmarineMenuController/Buy"}) {
         SCOPED_TRACE(way);
         SteppedGame game;
         game.Play(way);

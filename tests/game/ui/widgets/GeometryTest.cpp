@@ -1,5 +1,4 @@
 #include "engine/input/InputFeed.h"
-#include "game/ui/markers/StateIcon.h"
 #include "engine/sound/AudioListener.h"
 #include "game/core/Tag.h"
 #include "game/ui/effects/OnSubmarineItemMaskIndexHolderSpawner.h"
@@ -9,6 +8,7 @@
 #include "game/ui/layout/UIArcLayoutGroup.h"
 #include "game/ui/layout/UIGridScaler.h"
 #include "game/ui/layout/UIRadialLayoutGroup.h"
+#include "game/ui/markers/StateIcon.h"
 #include "game/ui/markers/StateText.h"
 #include "game/ui/preview/CameraStack.h"
 #include "game/ui/preview/ObjectPreview.h"
@@ -212,7 +212,8 @@ TEST_F(GeometryTest, LabelsFollowTheWorld) {
 
 TEST_F(GeometryTest, AStateIconShowsThePictureOfItsName) {
     GameInitState::Complete();
-    engine::Templates::FromText("<object name='Icon' rect='centre 10x10'><Image/><AlignToWorldObject/></object>", "test/Icon");
+    engine::Templates::FromText("<object name='Icon' rect='centre 10x10'><Image/><AlignToWorldObject/></object>",
+                                "test/Icon");
     Ref<engine::Object> root = Show(R"(<object name='Labels' tags='HudLabels'/>
         <object name='Spawner'><Image3dSpawner prototype='test/Icon'/><StateIcon spawner='#' images='icon_star icon_check'/></object>)");
     Ref<engine::Image> image = root->ChildNamed("Labels/Icon")->Find<engine::Image>();
