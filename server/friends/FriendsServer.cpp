@@ -22,6 +22,9 @@ Bytes ShownBytes(ServerShared::PlayerProfile::ProfileDTO profile) {
 
 // ---- connections
 
+// A time without a zone would be sent as the machine's local time.
+static DateTime StoredTime(Rows& rows, int column) { return DateTime(rows.Get<int64_t>(column), DateTime::Zone::Utc); }
+
 FriendsServer::FriendsServer(Database& database, GameServer& game, const std::string& bind, uint16_t port)
     : _db(database), _game(game), _listener(bind, port) {
     _listener.onFrame = [this](Connection& connection, std::span<const uint8_t> body) { Handle(connection, body); };
@@ -132,14 +135,13 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
         if (Rows rows =
                 _db.Ask("select next_gift from friends where player = ? and friend = ?", request.PlayerId, known);
             rows.Next())
-            described->NextGift = DateTime(rows.Get<int64_t>(0));
+            described->NextGift = StoredTime(rows, 0);
         answer.Friends.Add(described);
     }
     std::vector<std::pair<Guid, InviteFriendDescription>> invites;
     for (Rows rows = _db.Ask("select id, player, expiry from friend_invites where invited = ?", request.PlayerId);
          rows.Next();)
-        invites.push_back(
-            {rows.Get<Guid>(1), {.InviteId = rows.Get<int64_t>(0), .ExpireTime = DateTime(rows.Get<int64_t>(2))}});
+        invites.push_back({rows.Get<Guid>(1), {.InviteId = rows.Get<int64_t>(0), .ExpireTime = StoredTime(rows, 2)}});
     for (auto& [from, invite] : invites) {
         invite.FromId = IdOf(from);
         invite.FriendInfo = Described(from);
@@ -197,7 +199,7 @@ void FriendsServer::NoteSeen(const Guid& player) {
 
 DateTime FriendsServer::LastSeen(const Guid& player) {
     Rows rows = _db.Ask("select time from last_seen where player = ?", player);
-    return rows.Next() ? DateTime(rows.Get<int64_t>(0), DateTime::Zone::Utc) : Now();
+    return rows.Next() ? StoredTime(rows, 0) : Now();
 }
 
 SharedConfig FriendsServer::Limits() const {
@@ -385,7 +387,7 @@ void FriendsServer::SendGift(const Request& request) {
     FriendGiftResponse answer{.Result = GiftResult::Success};
     if (!AreFriends(me, to)) answer.Result = GiftResult::NotFriend;
     if (Rows rows = _db.Ask("select next_gift from friends where player = ? and friend = ?", me, to); rows.Next()) {
-        answer.NextGift = DateTime(rows.Get<int64_t>(0));
+        answer.NextGift = StoredTime(rows, 0);
         if (answer.NextGift > Now()) answer.Result = GiftResult::NotAllowed;
     }
     if (Rows rows = _db.Ask("select count(*) from gifts where giver = ? and player = ?", me, to);
@@ -451,7 +453,7 @@ RoomInfoEventMessage FriendsServer::Info(const Party& party, FriendEvent event, 
     RoomInfoEventMessage info{.Event = event,
                               .RoomId = party.id,
                               .GameSpecificData = party.data,
-                              .Timeout = timeout,
+                              .Timeout = timeout.As(DateTime::Zone::Utc), // "none" must arrive as zero
                               .Party = {},
                               .Host = party.host,
                               .PartyLimit = MostParty};

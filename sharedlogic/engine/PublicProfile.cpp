@@ -20,12 +20,15 @@ Ref<ServerShared::PlayerProfile::ProfileDTO> PublicProfileOf(const SharedLogicCo
     profile->Level = state.GetModule<ExperienceModule>()->Level();
     profile->Version = static_cast<int32_t>(state.SharedLogicVersion());
     if (auto title = state.GetModule<PlayerTitlesModule>()->Title())
-        profile->Title = New<Public::PlayerTitle>({.Time = DateTime(title->Time), .DefId = title->Id});
+        profile->Title =
+            New<Public::PlayerTitle>({.Time = DateTime(title->Time, DateTime::Zone::Utc), .DefId = title->Id});
     int slot = 0;
     for (const auto& achievement : state.GetModule<AchievementsModule>()->Equipped()) {
         if (achievement)
-            profile->Achievements.Add(New<Public::Achievement>(
-                {.Time = DateTime(achievement->UnlockTime), .DefId = achievement->Id, .SlotId = slot}));
+            profile->Achievements.Add(
+                New<Public::Achievement>({.Time = DateTime(achievement->UnlockTime, DateTime::Zone::Utc),
+                                          .DefId = achievement->Id,
+                                          .SlotId = slot}));
         slot++;
     }
 

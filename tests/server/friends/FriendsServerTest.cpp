@@ -173,6 +173,7 @@ TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
               RoomResult::Success);
     EXPECT_EQ(host.Heard(), "RoomAccept RoomJoin");
     EXPECT_EQ(guest.Heard(), "RoomJoin RoomInfo");
+    EXPECT_EQ(MessagePack::Read<RoomInfoEventMessage>(guest.last).Timeout, DateTime()) << "no battle is due yet";
 
     invite(late);
     now = now.AddSeconds(31);
@@ -210,6 +211,7 @@ TEST_F(FriendsServerTest, GiftsWaitForTheirCooldown) {
     FriendGiftResponse given = give();
     EXPECT_EQ(given.Result, GiftResult::Success);
     EXPECT_EQ(give().Result, GiftResult::NotAllowed);
+    EXPECT_EQ(give().NextGift, given.NextGift);
     EXPECT_EQ(b.Heard(), "Gift");
     EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result,
               GiftResult::Success);

@@ -33,7 +33,7 @@ struct ScriptedLine : Referable, IMessageProviderEvents, IMessageSender, IFriend
         return ++tag;
     }
 
-    DateTime now{2030, 1, 1};
+    DateTime now{2030, 1, 1, 0, 0, 0, DateTime::Zone::Utc};
     bool connected = false;
     std::string sent;
     Bytes lastData;
