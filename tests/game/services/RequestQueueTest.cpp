@@ -1,8 +1,10 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "engine/core/Time.h"
+#include "engine/platform/Files.h"
 #include "game/services/gameserver/NetworkState.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
+#include "sharedlogic/tables/Definitions.h"
 #include "tests/ExpectError.h"
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
@@ -226,6 +228,24 @@ TEST(RequestQueue, TakesNewTablesAtOnceOnlyWithTheFirstAnswer) {
     ASSERT_TRUE(caller.Until([&] { return caller.client.Queue->IsFrozen(); }));
     EXPECT_EQ(caller.client.Boxes->Shown.back().Caption, "SystemDefinitionsUpdateCaption");
     EXPECT_EQ(DefinitionsUpdater::ReadDefsData()->Version, 6); // for the next start
+}
+
+TEST(DefinitionsUpdater, AStartTakesSavedTablesOnlyWhenTheyAreNewerAndSound) {
+    ExpectError("Invalid definitions data");
+    engine::Headless app;
+    Log::SetConsole(false);
+    TestClient client;
+    const int32_t shipped = New<DefinitionsUpdater>()->DefinitionsVersion;
+    const char* sound = R"([{"Id": "Tried", "Value": "1"}])";
+    for (auto [ahead, json, isTaken] : {std::tuple(0, sound, false), {1, "[{", false}, {1, sound, true}}) {
+        auto tables = New<Definitions>(*TestClient::Tables());
+        client.Services->RegisterInstance<IGameDefinitions>(tables);
+        DefsData saved{.PageName = List<String>{"Settings"}, .Json = List<String>{json}, .Version = shipped + ahead};
+        engine::Files::Write(DefinitionsUpdater::DefinitionsPath, MessagePack::Write(saved).Span());
+        EXPECT_EQ(New<DefinitionsUpdater>()->DefinitionsVersion, shipped + ahead);
+        EXPECT_EQ(tables->SettingDefDict.Has("Tried"), isTaken);
+        EXPECT_FALSE(tables->SubmarineDefs.IsEmpty());
+    }
 }
 
 const DateTime serverTime(2031, 5, 6, 7, 8, 9, DateTime::Zone::Utc);

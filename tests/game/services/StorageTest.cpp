@@ -86,6 +86,17 @@ void WriteOldSaves(int commands) {
     old.SetString("PlayerId", SomeId);
 }
 
+TEST(FileSystemStorage, DropsLeadingCommandsOnlyUpToOneThatItHas) {
+    ExpectError("Can't find command with serialTo = 9");
+    engine::Headless app;
+    Log::SetConsole(false);
+    WriteOldSaves(5);
+    for (auto [from, to] : {std::pair(1, 3), {4, 9}}) {
+        FileSystemStorage::Storage().RemoveCommandsRange(from, to);
+        EXPECT_EQ(SerialsOf(FileSystemStorage::Storage()), (std::vector{4, 5}));
+    }
+}
+
 TEST(StorageInitializer, MovesOldSavesOnce) {
     ExpectError("cut off");
     engine::Headless app;

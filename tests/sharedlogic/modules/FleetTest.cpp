@@ -1,3 +1,4 @@
+#include "base/MessagePack.h"
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/BlueprintModule.h"
 #include "sharedlogic/modules/ConsumableModule.h"
@@ -6,6 +7,7 @@
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/StorageModule.h"
 #include "sharedlogic/modules/SubmarineUpgradesModule.h"
 #include "tests/sharedlogic/TestPlayer.h"
 
@@ -155,6 +157,52 @@ TEST(Fleet, TwoPricesInOneCurrencyMustFitTogether) {
     }));
     EXPECT_THROW(player.Run(S::RuzivevedoModule_BuySubmarine{"east_t1_2"}), Error);
     EXPECT_EQ(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame), 2000);
+}
+
+TEST(Fleet, PaintOfOlderProfilesMovesOntoTheBoatsTwentyAtATime) {
+    TestPlayer player;
+    auto& paints = player.Get<CustomizationModule>();
+    auto older = paints.RawState();
+    older->EquippedInfoList = {};
+    for (int i = 0; i < 21; i++) older->EquippedInfoList.Add(paints.AddDefaultInfoItem("boat-0"));
+    for (const char* boat : {"boat-0", "boat-1", "boat-9", "boat", ""}) // then an empty berth, and three that are none
+        older->EquippedInfoList.Add(
+            {.BoatId = boat, .EquippedColorId = Format("on {}", boat), .EquippedDecalId = "skull"});
+    paints.SetSerializedState(MessagePack::Write(older));
+    for (int left : {6, 0}) {
+        player.Run(S::CustomizationModule_MigrateCustomization{});
+        EXPECT_EQ(paints.GetMigratedEqInfoCount(), left);
+    }
+    EXPECT_EQ(ActiveBoat(player).EqCustomization.EquippedColorId, "on boat-0");
+    EXPECT_EQ(ActiveBoat(player).EqCustomization.EquippedDecalId, "skull");
+}
+
+TEST(Storage, KeepsItemsOfOneKindUpToItsCap) {
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        tables.SettingDefs.RemoveAll([](const auto& row) { return row->Id == "StorageCapByType"; });
+        tables.SettingDefs.Add(New<SettingDef>({.Id = "StorageCapByType", .Value = "2"}));
+    }));
+    auto& storage = player.Get<StorageModule>();
+    String told = "";
+    storage.OnItemAdded.Subscribe([&](Ref<Item> item) { told = told + item->ItemId + " "; });
+    storage.OnItemCapReached.Subscribe([&](String id) { told = told + "full of " + id; });
+    auto make = [](const char* id, int32_t serial) {
+        auto item = New<ConsumableModuleItem>();
+        item->ItemId = id;
+        item->SerialId = serial;
+        return item;
+    };
+    for (const char* id : {"rope", "rope", "rope", "tar"}) storage.AddItem(make(id, storage.AllocateSerialId()));
+    player.Host().OnExecuteScheduled();
+    EXPECT_EQ(told, "rope rope tar full of rope");
+
+    storage.ReplaceItemState(make("tar", 2));
+    EXPECT_TRUE(storage.IsCapReached("tar"));
+    EXPECT_TRUE(storage.RemoveItemById("rope"));
+    EXPECT_FALSE(storage.RemoveItemById("rope"));
+    EXPECT_EQ(player.Run(S::StorageModule_RemoveItem{4}), 1);
+    EXPECT_EQ(storage.CountItemsById("tar"), 1);
+    EXPECT_EQ(storage.GetItemBySerialId(2)->ItemId, "tar");
 }
 
 TEST(Upgrades, BlueprintsRaiseTheChanceAlongTheSteps) {

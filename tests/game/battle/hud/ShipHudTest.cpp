@@ -1,4 +1,5 @@
 #include "engine/render/Screen.h"
+#include "engine/ui/layout/UiTransform.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/hud/ship/TorpedoCamRawImageHolder.h"
@@ -6,7 +7,9 @@
 #include "game/battle/hud/ship/UICrosshairReloading.h"
 #include "game/battle/hud/ship/UIPlayerShipHud.h"
 #include "game/battle/hud/ship/UIPlayerTargetingHud.h"
+#include "game/battle/targeting/AimingHelper.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "tests/game/TemplateField.h"
 #include "tests/game/battle/hud/HudBattle.h"
 
 #include <gmock/gmock.h>
@@ -102,6 +105,31 @@ TEST(ShipHud, ATargetIsKeptForAMomentAfterThePlayerLooksAway) {
     battle.Run(1.5f);
     EXPECT_FALSE(targeting->CurrentTarget());
     EXPECT_FALSE(battle.Visible("Guided/Frame"));
+}
+
+TEST(ShipHud, TheAimingFrameReachesOutToThePredictedHit) {
+    HudBattle battle;
+    battle.Play("key MouseRight\nadvance 1.5");
+    Ref<UIPlayerTargetingHud> targeting = battle.me->GetTargetingHud();
+    auto add = [&](const char* field) -> engine::UiTransform& {
+        auto part = targeting->Owner().ChildNamed("Bounds")->Copy({.parent = &targeting->Owner()});
+        return engine::UiTransform::Of(*(TemplateField<Ref<engine::Object>>(*targeting, field) = part));
+    };
+    engine::UiTransform &aiming = add("activeTargetAimingRect"), &marker = add("aimPredictionMarker");
+    engine::UiTransform& frame = engine::UiTransform::Of(*targeting->Owner().ChildNamed("Frame"));
+    battle.PutInSight(battle.mates[0], {-60, 0, 200}); // stands for the point ahead of a target that sails left
+    battle.me->AimingHelper()->SetTarget(battle.mates[0]);
+    battle.Run(0.1f);
+
+    auto right = [](engine::UiTransform& rect) { return rect.ToWorld(Vec3(rect.Rect().Max(), 0)).x; };
+    EXPECT_TRUE(aiming.Owner().IsActive() && marker.Owner().IsActive());
+    EXPECT_LT(marker.Position().x, frame.Position().x - 20);
+    EXPECT_NEAR(aiming.Position().x, marker.Position().x, 1);
+    EXPECT_NEAR(right(aiming), right(frame), 1);
+
+    battle.LookTowards(90);
+    battle.Run(1.5f);
+    EXPECT_FALSE(aiming.Owner().IsActive() || marker.Owner().IsActive());
 }
 
 TEST(ShipHud, AimModeWarnsOfACollisionAndEndsWithTheBoat) {

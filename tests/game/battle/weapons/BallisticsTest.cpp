@@ -38,7 +38,7 @@ TEST(Ballistics, FragmentsSpreadInRings) {
     EXPECT_EQ(MathUtils::SampleUniformlyWithinSphere(5).size(), 6u);
 }
 
-TEST(Ballistics, AMissileTurnsToItsTarget) {
+TEST(Ballistics, AMissileTurnsToItsTargetWhileItHasFuel) {
     engine::Headless app;
     Ref<AdvancedMissile> missile = engine::Object::Create("Missile")->Add<AdvancedMissile>();
     missile->SetTarget(engine::Object::Create("Target"));
@@ -47,6 +47,13 @@ TEST(Ballistics, AMissileTurnsToItsTarget) {
     for (int step = 0; step < 45; step++) missile->DoUpdate();
     EXPECT_GT(missile->Place().Forward().x, 0.99f);
     EXPECT_GT(missile->Place().Position().x, 45);
+
+    missile->canFall = true;
+    missile->target->Place().SetPosition({0, 0, -1000});
+    Vec3 from = missile->Place().Position();
+    for (int step = 0; step < 45; step++) missile->DoUpdate();
+    EXPECT_GT(missile->Place().Forward().x, 0.99f);
+    EXPECT_GT(missile->Place().Position().x - from.x, 30);
 }
 
 TEST(Beams, LightUpOneAfterTheOtherAndEndAtWhatTheyHit) {

@@ -20,6 +20,7 @@
 #include "game/battle/weapons/beams/WeaponRayController.h"
 #include "sharedlogic/modules/ConsumableModule.h"
 #include "sharedlogic/tables/Definitions.h"
+#include "tests/game/TemplateField.h"
 #include "tests/game/battle/StillBattle.h"
 
 #include <gtest/gtest.h>
@@ -103,6 +104,16 @@ TEST(SpareParts, TorpedoesCanWeaveClimbOrOnlyListen) {
     EXPECT_TRUE(battle.Volley(battle.me, battle.enemy).empty());
 }
 
+TEST(SpareParts, InARoomAStartHealthLeavesTheMaximum) {
+    StillBattle battle;
+    for (const Ref<PlayerController>& one : {battle.me, battle.enemy}) {
+        int whole = one->Ship()->Fireable()->HealthMax;
+        one->SetStartHealth(123);
+        EXPECT_TRUE(battle.game.Until([&] { return one->GetHealth() == 123; }, 2));
+        EXPECT_EQ(one->Ship()->Fireable()->HealthMax, whole);
+    }
+}
+
 TEST(SpareParts, PropsStopAndReturnThePlayer) {
     StillBattle battle;
     auto props =
@@ -141,8 +152,7 @@ TEST(SpareParts, ARayHumsAndItsLaserShowsOnTarget) {
     ray->BeamLoopSound = ray->BeamStartSound = engine::SoundClip::Named("torpedo_run");
     auto laser = engine::Object::Create("Laser");
     auto checker = turret->Owner().Add<ShipTurretLaserDistanceChecker>();
-    *static_cast<Ref<engine::Object>*>(engine::Class::Of<ShipTurretLaserDistanceChecker>().FieldNamed("laser")->In(
-        static_cast<engine::Component*>(&*checker))) = laser;
+    TemplateField<Ref<engine::Object>>(*checker, "laser") = laser;
     battle.Run(1);
     EXPECT_EQ(laser->IsActive(), turret->IsOnTarget());
     ray->BeamStart();

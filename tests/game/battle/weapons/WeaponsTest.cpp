@@ -1,4 +1,5 @@
 // Every boat, weapon and torpedo of the shipped tables, by what it hits in a real battle.
+#include "engine/core/Scenes.h"
 #include "engine/maths/Maths.h"
 #include "engine/physics/Body.h"
 #include "engine/templates/Templates.h"
@@ -54,6 +55,11 @@ protected:
         weapon.Fire();
     }
     void ShootLocked(const char* special = nullptr) { Shoot(Tubes, enemy->Place().Position(), enemy->Ship(), special); }
+    // A torpedo that no pool knows, so that a test may change it before `Launch`.
+    Ref<Projectile> SpareTorpedo() { return Projectile::Spawn("Torpedo", false, FromMe({0, 0, 40}), {}); }
+    void Launch(Projectile& torpedo, const Ref<ProjectileDef>& row) {
+        torpedo.Setup(&Mine(Tubes), row, enemy->Ship(), enemy->Place().Position(), me, 1, 1);
+    }
     // What was hit, once nothing flies any more.
     std::vector<Taken> Outcome() {
         EXPECT_TRUE(game.Until([] { return engine::Pool::Of("Projectiles").CountOut() == 0; }, 21));
@@ -144,6 +150,48 @@ TEST_F(Weapons, EveryKindOfTorpedoHasItsEffect) {
         RecordProperty(kind.id, direct);
         EXPECT_TRUE(kind.inFragments ? direct >= 4 * shots : direct == shots) << direct << " hits of " << shots;
         EXPECT_EQ(around, kind.reachesNeighbour ? shots : 0);
+    }
+}
+
+TEST_F(Weapons, AClusterScattersAsItsRowSays) {
+    using enum SpewerSpawnDistribution;
+    auto row = New<ProjectileDef>(*game.Get<PseudoDefinitions>()->GetProjectileDef("torp_cluster_1"));
+    Put(enemy, {0, 0, 2000});
+    for (auto [spread, degrees] :
+         {std::pair(Linear, 0), {ConeNarrow, 15}, {ConeMiddle, 30}, {ConeWide, 60}, {Spherical, 180}}) {
+        SCOPED_TRACE(degrees);
+        row->_spewerSpawnDistribution = spread;
+        Ref<Projectile> torpedo = SpareTorpedo();
+        Launch(*torpedo, row);
+        torpedo->Hit(nullptr);
+        int fragments = 0;
+        float widest = 0;
+        for (const Ref<Projectile>& one : engine::Scenes::All<Projectile>()) {
+            if (one->Def()->Id() != row->SpewerProjectileDefId()) continue;
+            fragments++;
+            widest = std::max(widest, engine::Angle(Vec3::Forward(), one->Place().Forward()));
+            one->KIll();
+        }
+        EXPECT_EQ(fragments, row->SpewerAmount());
+        EXPECT_NEAR(widest, degrees, spread == Spherical ? 91 : 0.5); // however a ball is turned, some fly backwards
+        game.App().Frames(2);
+    }
+}
+
+TEST_F(Weapons, AVerticalTorpedoClimbsAndStillHits) {
+    auto row = New<ProjectileDef>(*Mine(Tubes)._ProjectileDef());
+    row->_guidanceAngularSpeed = 0.15f; // a shipped torpedo's guidance would hold it down
+    row->_launchGuidanceAngularTime = 0.1f;
+    Put(enemy, {0, 0, 400});
+    for (auto way : {ProjectileFlyBehaviour::FORWARD, ProjectileFlyBehaviour::VERTICALLY}) {
+        Ref<Projectile> torpedo = SpareTorpedo();
+        torpedo->FlyBehaviour = way;
+        Launch(*torpedo, row);
+        float highest = 0;
+        for (int frame = 0; torpedo && frame < 2000; frame++, game.App().Frames())
+            highest = std::max(highest, torpedo->Place().Position().y - FromMe({}).y);
+        EXPECT_EQ(highest > 20, way == ProjectileFlyBehaviour::VERTICALLY) << highest;
+        EXPECT_EQ(Outcome().size(), 1u);
     }
 }
 

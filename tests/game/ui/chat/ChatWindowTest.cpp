@@ -9,6 +9,7 @@
 #include "game/start/SteppedGame.h"
 #include "game/ui/chat/UIChatEventReciver.h"
 #include "game/ui/framework/Gui.h"
+#include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>
@@ -51,6 +52,18 @@ TEST(ChatWindow, LinesGoBothWaysAndStrangersCannotFormatThem) {
 
     game.Play("key Escape\ntap UiMainScreenController/Chat\nadvance 1\nwait text:\"two\"");
     EXPECT_FALSE(game.App().Visible("screen MessageBoxScreen"));
+}
+
+TEST(ChatWindow, WhoFloodsIsToldForHowLongHeIsMuted) {
+    SteppedGame game;
+    game.Play("advance 2\ntap UiMainScreenController/Chat\nwait gone Drawer/Offline");
+    game.App().Run(6); // the list does not scroll for a while after a touch
+    ChatClientEngine& chat = game.Get<DuzavazezeZevaZeruvo>()->ChatClient();
+    for (int line = 1; line <= 61; line++) chat.SendChatMessage(Format("line {}", line), [](bool) {});
+    game.Play(
+        Format("wait text:\"{} is muted for 10 s: too many messages.\"", game.Get<PlayerIdentity>()->PlayerName()));
+    String lines = game.App().Print("Drawer/Lines");
+    EXPECT_TRUE(lines.Contains("line 60") && !lines.Contains("line 61")) << lines.Std();
 }
 
 TEST(ChatWindow, ComesBackWithItsServerAndKeepsWhatWasTyped) {

@@ -12,6 +12,7 @@
 #include "game/start/Peer.h"
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
+#include "game/ui/results/MenuLoadedTracker.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/FriendsModule.h"
 #include "tests/ExpectError.h"
@@ -100,6 +101,23 @@ TEST_F(FriendsScreens, ARequestThatIsDeclinedOrWithdrawnMakesNoFriend) {
     Answer("Error");
     game.Play("wait gone Request/Decline\nwait gone Requests/New\ntap Tabs/List");
     EXPECT_EQ(Print("Friends/Count"), "0/30");
+}
+
+TEST_F(FriendsScreens, ARequestLapsesAfterAWeekAndCanBeMadeAnew) {
+    Peer ann(game), bob(game);
+    Open("Requests");
+    ann.AskForFriendship();
+    auto own = bob.client->CreateInvitaion(ann.client->Id(), nullptr);
+    own->Send();
+    bob.Settle();
+    game.Play("wait Request/Accept\nskip 167\nadvance 2");
+    EXPECT_TRUE(app.Visible("Request/Accept"));
+    EXPECT_FALSE(own->CanResend());
+    game.Play("skip 2\nwait Requests/Empty\nwait gone Requests/New");
+    bob.Settle();
+    EXPECT_TRUE(own->CanResend());
+    ann.AskForFriendship();
+    game.Play("wait Request/Accept");
 }
 
 TEST_F(FriendsScreens, OfferThoseMetInBattleWhoAreNoFriendsYet) {
@@ -211,6 +229,17 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     ann.Room()->Leave();
     Answer("The leader chooses the mode", "B"); // survival is for one player
     game.Play("tap Rail/Team\ntap Party/Invite\nwait Friend/Invite");
+}
+
+TEST_F(FriendsScreens, ComingHomeEndsThePartyAndTheBattleStatus) {
+    Peer ann(game);
+    HostAPartyWith(ann);
+    Me()->SetStatus(RuzuvedaroRoroverAvadir::InBattle);
+    MenuLoadedTracker::MainMenuLoaded();
+    ann.Settle();
+    EXPECT_EQ(Me()->Status(), RuzuvedaroRoroverAvadir::Online);
+    EXPECT_FALSE(game.Get<EngineFriendsClient>()->ActiveRoom());
+    EXPECT_FALSE(app.Visible("Party/Members"));
 }
 
 TEST(LaunchOptions, JoinTakesOnlyAMachinesName) {

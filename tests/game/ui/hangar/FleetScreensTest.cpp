@@ -1,9 +1,11 @@
 #include "engine/templates/Templates.h"
+#include "game/start/SteppedGame.h"
 #include "game/ui/hangar/fleet/UiLockerCollectionPanel.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/fleet/UiUltItem.h"
 #include "game/ui/hangar/purchase/UiLockerType.h"
+#include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/game/ui/hangar/HangarWorld.h"
@@ -101,6 +103,41 @@ TEST_F(FleetScreens, TheBoatThatIsTappedInTheFleetGoesToBattle) {
     World.App.Frames(2);
     EXPECT_EQ(Fleet->GetActiveSubmarine()->ItemId, "west_t1_1");
     EXPECT_EQ(World.Top(), "UiSelectBoatMenuController");
+}
+
+TEST(FleetList, ABoatOnItsWayHomeCountsDownAndCannotBeChosen) {
+    SteppedGame game;
+    auto fleet = game.Get<RuzivevedoModule>();
+    auto boat = Clone(fleet->GetActiveSubmarine());
+    boat->TransferTime = SharedLogicCommand::BasesModule::GetCurrentTimestamp() + 30 * TimeSpan::TicksPerSecond;
+    SharedLogicCommand::RuzivevedoModule::TransferSubmarineToHQ(boat);
+    game.Play("tap Menu/Boats\nwait Travel/Time");
+    String first = game.App().Print("Travel/Time");
+    EXPECT_TRUE(first.Contains("Time left: 0:00:")) << first.Std();
+    game.App().Run(2);
+    EXPECT_NE(game.App().Print("Travel/Time"), first);
+    EXPECT_THROW(game.Play("tap SlotRow#2"), Error); // it is locked
+    game.Play("wait gone Travel 30\ntap SlotRow#2\nadvance 0.1");
+    EXPECT_EQ(fleet->ActiveSubmarineIndex(), 1);
+}
+
+TEST_F(FleetScreens, TheHubAnnouncesANewDesignOnlyBesideAPremiumBoat) {
+    auto isAnnounced = [&](const char* after) {
+        auto boat = New<SubmarineItem>();
+        boat->ItemId = after;
+        World.Player->GetModule<LockerModule>()->UnlockByUpgrades(boat);
+        World.Player->OnExecuteScheduled();
+        World.App.Run(2);
+        return World.App.Visible("screen UiUnlockedSubmarinePopup");
+    };
+    EXPECT_FALSE(isAnnounced("west_t1_1"));
+    EXPECT_FALSE(World.Get<LockerModule>()->IsLocked("west_t2_1"));
+    EXPECT_TRUE(World.Get<LockerModule>()->IsLocked("west_t3_1"));
+
+    SharedLogicCommand::ChestModule::GiveByRewardId("boat_west_t2_prem");
+    SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(Fleet->GetSubmarine(1)->SerialId);
+    ASSERT_TRUE(isAnnounced("east_t1_1"));
+    EXPECT_TRUE(World.App.Print("screen UiUnlockedSubmarinePopup").Contains("Lamprey"));
 }
 
 TEST_F(FleetScreens, AnAbilityIsExplainedWhenItsSignIsPressed) {

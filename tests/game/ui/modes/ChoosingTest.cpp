@@ -11,6 +11,7 @@
 #include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
+#include "game/ui/modes/UIGameModeScreen.h"
 #include "game/ui/quests/UiQuestEventItem.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CampaignGameModeModule.h"
@@ -20,6 +21,7 @@
 #include "sharedlogic/modules/QuestModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"
+#include "tests/game/TemplateField.h"
 
 #include <gmock/gmock.h>
 
@@ -401,6 +403,26 @@ TEST(Choosing, TheDevelopersModeScreenGoesByTheSameRules) {
     player.SkipTo(On(1, 21));
     player.Play("open UIGameModeScreen\ntap Rail/Pearls");
     EXPECT_FALSE(player.Shows("screen MessageBoxScreen"));
+}
+
+TEST(Choosing, TheDevelopersModeScreenHintsOnceItIsAskedTo) {
+    Chooser player(PresetPlayer::trained);
+    Issue::FirstUserExperienceModule::ShowHints();
+    player.Win("c1_m0_easy");
+    player.Play("open UIGameModeScreen");
+    auto screen = engine::Scenes::Find<UIGameModeScreen>();
+    auto hint = [&](const char* field) {
+        return TemplateField<Ref<Keldrath::UIParticlesHelper>>(*screen, field) =
+                   engine::Object::Create(field)->Add<Keldrath::UIParticlesHelper>();
+    };
+    auto claim = hint("hintClaim"), team = hint("hintTDM"); // the others stay absent
+    screen->StartRoutine(screen->UpdateHint());
+    player.Game.App().Run(0.5f);
+    EXPECT_TRUE(claim->IsPlayed() && !team->IsPlayed());
+    Issue::CampaignGameModeModule::ClaimMissionReward("c1_m0_easy", "Test");
+    Issue::ExperienceModule::SetLevel(2);
+    player.Game.App().Run(0.5f);
+    EXPECT_TRUE(!claim->IsPlayed() && team->IsPlayed());
 }
 
 } // namespace choosing

@@ -41,6 +41,13 @@ TEST(Profile, WhatThePlayerChoosesIsWhatAnotherSees) {
                   ->Name(),
               avatar);
     EXPECT_FALSE(game->App().Visible("Line/Edit") || game->App().Visible("Who/Experience"));
+
+    game->Play("tap Who/Title\nadvance 0.5"); // everybody has this one, so there is nothing to tell
+    EXPECT_FALSE(game->App().Visible("screen UiSmallNotification"));
+    String& locker = game->Get<Definitions>()->PlayerTitleDefDict.At("title_sailor")->LockerTagId;
+    String shipped = std::exchange(locker, "title_helmsman");
+    game->Play("tap Who/Title\nwait text:\"Reach: Silver league\"\ntap at 20,20");
+    locker = shipped;
     game->Play(
         "tap Slot3\nwait screen UiSmallNotification\ntap at 20,20\ntap UIProfileViewScreen/Back\nwait Rail/Division\n"
         "wait UiMainScreenController/Chat");
@@ -71,6 +78,7 @@ TEST(Profile, ShowsAndChangesWithoutAServer) {
     TypeName(game, "Nemo");
     game.Play("tap Panel/Apply\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen");
     EXPECT_EQ(game.App().Print("Who/Line/Name"), "Nemo\n");
+    game.Play("tap Rail/Friends\nwait text:\"Friends need a server, and this game runs without one.\"");
 }
 
 TEST(Profile, LocksSayWhatOpensThem) {

@@ -18,8 +18,10 @@ static Ref<ChestsRewardDef> RewardOf(const char* type, const char* id, int32_t a
 TEST(RewardViews, EveryShippedRewardHasItsPictureAndName) {
     SteppedGame game;
     auto texts = game.Get<ILocalization>();
-    for (const Ref<ChestsRewardDef>& reward : game.Get<Definitions>()->ChestsRewardDefs) {
-        SCOPED_TRACE(reward->Id.Std());
+    Rewards rewards = game.Get<Definitions>()->ChestsRewardDefs.Copy();
+    rewards.Add(RewardOf("locker", "title_helmsman", 1)); // no box holds a title yet
+    for (const Ref<ChestsRewardDef>& reward : rewards) {
+        SCOPED_TRACE(Format("{} {}", reward->Id, reward->ItemId).Std());
         String before = reward->ItemId;
         auto view = game.Get<ChestsRewardVisualizer>()->GetRewardView(reward, "no such style");
         EXPECT_EQ(reward->ItemId, before);

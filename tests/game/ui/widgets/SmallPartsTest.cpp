@@ -1,8 +1,10 @@
 // Components that templates may use, and none of the shipped ones does at present.
 #include "engine/core/Scenes.h"
+#include "engine/maths/Maths.h"
 #include "engine/motion/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CameraBlur.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/InitableMonoBehaviour.h"
 #include "game/ui/effects/DeactivateAnimatorOnFinishStateBehaviour.h"
@@ -157,6 +159,25 @@ TEST_F(SmallParts, TheFloatingCameraVisitsAFocusAndReturns) {
     for (int i = 0; i < 300 && eye->Find<engine::Camera>()->fieldOfView != 60; i++) App.Frames();
     App.Run(1);
     EXPECT_NEAR(Distance(eye->Place().Position(), floated), 1.74f, 0.1f) << "it floats on from where it left";
+
+    Vec3 before = eye->Place().Position();
+    App.Play("drag at 900,500 by -60,0");
+    Vec3 dragged = eye->Place().Position();
+    EXPECT_LT(engine::SignedAngle(before, dragged, Vec3::Up()), -10);
+    App.Run(1);
+    EXPECT_NEAR(engine::SignedAngle(dragged, eye->Place().Position(), Vec3::Up()), -10, 0.5f) << "and on that way";
+}
+
+TEST_F(SmallParts, ANarrowPlaceHoldsOnlyWhileTheWindowIsNarrow) {
+    auto root = Show(R"(<object name="Panel" rect="top-left 500x400 at 24,-128">
+        <NarrowPlace rect="bottom-right 300x200"/></object>)");
+    for (auto [height, size] : {std::pair(960, Vec2(300, 200)), {720, Vec2(500, 400)}}) {
+        engine::Screen::SetWindowSize(1280, height);
+        App.Frames(2);
+        EXPECT_EQ(RectOf(root, "Panel").Size(), size);
+    }
+    EXPECT_EQ(RectOf(root, "Panel").AnchorMin(), Vec2(0, 1));
+    EXPECT_EQ(RectOf(root, "Panel").AnchoredPosition(), Vec2(24, -128));
 }
 
 TEST_F(SmallParts, DevelopersSwitchCanvasesAndModelsOff) {
