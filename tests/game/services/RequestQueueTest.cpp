@@ -208,7 +208,8 @@ TEST(RequestQueue, SendsSerialCallsInTurnAndAsyncOnesAtOnce) {
 }
 
 TEST(RequestQueue, TakesNewTablesAtOnceOnlyWithTheFirstAnswer) {
-    std::atomic<int> version = 5;
+    constexpr int Newer = 1'000'000; // than the shipped tables will ever be
+    std::atomic<int> version = Newer;
     ScriptedServer server([&](const ScriptedServer::Call&, httplib::Response& response) {
         auto defs = New<DefsData>({.Version = version});
         defs->PageName.Add("NoSuchPage");
@@ -223,11 +224,11 @@ TEST(RequestQueue, TakesNewTablesAtOnceOnlyWithTheFirstAnswer) {
     ASSERT_TRUE(caller.Until([&] { return done == 1; }));
     EXPECT_FALSE(caller.client.Queue->IsFrozen());
     Ref<RequestQueueItem> second = caller.Send([&](const auto&, const auto&) { done++; });
-    EXPECT_EQ(second->Header->DefsVersion, 5);
-    version = 6;
+    EXPECT_EQ(second->Header->DefsVersion, Newer);
+    version = Newer + 1;
     ASSERT_TRUE(caller.Until([&] { return caller.client.Queue->IsFrozen(); }));
     EXPECT_EQ(caller.client.Boxes->Shown.back().Caption, "SystemDefinitionsUpdateCaption");
-    EXPECT_EQ(DefinitionsUpdater::ReadDefsData()->Version, 6); // for the next start
+    EXPECT_EQ(DefinitionsUpdater::ReadDefsData()->Version, Newer + 1); // for the next start
 }
 
 TEST(DefinitionsUpdater, AStartTakesSavedTablesOnlyWhenTheyAreNewerAndSound) {
