@@ -247,7 +247,7 @@ void BotBehaviour::MoveByPath() {
     if (thrust < 0 && way.Length() > WorthTurningFor)
         _keepPathUntil = std::min(Time::Game + RunAfterTurn, _pathTakenAt + LongestKeptPath);
     if (thrust < 1 && TurnsAtSpeed(way.Length())) thrust = 1;
-    Steer(_unwedger.Check(Place().Position(), {up, rudder, thrust}));
+    Steer(_unwedger.Check(Place().Position(), Place().Forward(), {up, rudder, thrust}));
 }
 
 // Turning in reverse is too slow for a bot that runs for cover, and for one that has done little else for a while.

@@ -1,12 +1,13 @@
 #include "game/battle/bots/Unwedger.h"
 
 #include "engine/core/Time.h"
+#include "engine/maths/Maths.h"
 #include "engine/maths/Random.h"
 
 #include <utility>
 
-HelmOrder Unwedger::Check(Vec3 position, const HelmOrder& wanted) {
-    constexpr float LeastWay = 6, BoatLength = 55, Patience = 3, EscapeSeconds = 3;
+HelmOrder Unwedger::Check(Vec3 position, Vec3 heading, const HelmOrder& wanted) {
+    constexpr float LeastWay = 6, LeastTurn = 30, BoatLength = 55, Patience = 3, EscapeSeconds = 3;
     float now = engine::Time::Game;
     bool hasPaused = now - std::exchange(_checkedAt, now) > 1; // to fight, or for want of a path
     if (hasPaused || Distance(position, _berth) > BoatLength) {
@@ -15,8 +16,10 @@ HelmOrder Unwedger::Check(Vec3 position, const HelmOrder& wanted) {
     }
     if (now < _escapeUntil) return _escape;
 
-    if (hasPaused || wanted.thrust == 0 || Distance(position, _anchor) > LeastWay) {
+    bool getsOn = Distance(position, _anchor) > LeastWay || engine::Angle(heading, _anchorHeading) > LeastTurn;
+    if (hasPaused || wanted.thrust == 0 || getsOn) {
         _anchor = position;
+        _anchorHeading = heading;
         _anchoredAt = now;
     }
     if (now - _anchoredAt < Patience) return wanted;

@@ -1,5 +1,5 @@
-// Gets a bot free that pushes against rock or another boat: when it has made no way for some seconds, it pulls back in
-// a random direction, until one works.
+// Gets a bot free that pushes against rock or another boat: when it has neither made way nor turned for some seconds,
+// it pulls back in a random direction, until one works.
 #pragma once
 
 #include "base/Vec.h"
@@ -11,11 +11,11 @@ struct HelmOrder {
 class Unwedger {
 public:
     // Call it whenever the bot steers along its path. Gives that order, or for a while another.
-    HelmOrder Check(Vec3 position, const HelmOrder& wanted);
+    HelmOrder Check(Vec3 position, Vec3 heading, const HelmOrder& wanted);
     bool Dithers() const; // it does move, but has long been about one place
 
 private:
-    Vec3 _anchor; // where it last got to
+    Vec3 _anchor, _anchorHeading; // where it last got to
     float _anchoredAt = 0, _checkedAt = 0;
     Vec3 _berth; // the same for a boat's length
     float _berthedAt = 0;
