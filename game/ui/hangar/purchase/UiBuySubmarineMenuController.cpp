@@ -201,7 +201,7 @@ void UiBuySubmarineMenuController::TryBuySlot(const Ref<PriceDef>& price) {
     both.Add(price);
     if (_moneyModule->EnoughMoneyForAll(both)) {
         buySlot();
-        return BuySubmarine();
+        return _slotIndex >= 0 ? BuySubmarine() : OnTryToBuy(); // a boat from storage may have taken the new berth
     }
     String description =
         _localization->Format("BuySlotDescription", {_localization->Get(String(EnumText(price->CurrencyType))),

@@ -84,6 +84,19 @@ TEST_F(Spending, AFullFleetBuysABerthWithTheBoat) {
     EXPECT_TRUE(Game.App().Visible("Corner/Battle"));
 }
 
+TEST_F(Spending, ABerthThatAStoredBoatTakesLeadsToTheNextQuestion) {
+    while (Fleet->GetEmptySlot() != -1)
+        Issue::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", Fleet->GetEmptySlot());
+    Issue::RuzivevedoModule::BuySubmarine("west_t1_2");
+    const int berths = Fleet->SlotsCount();
+    Game.Play("tap UiBoatMenuController/Menu/Tree\ntap east_t1_2");
+    Confirm("UiBuySubmarineMenuController/Buy");
+    EXPECT_THAT(Text("screen MessageBoxScreen"), HasSubstr("Buy a new one?"));
+    Game.Play("tap Buttons/A\nadvance 1");
+    EXPECT_EQ(Fleet->SlotsCount(), berths + 2);
+    EXPECT_EQ(Fleet->GetActiveSubmarine()->ItemId, "east_t1_2");
+}
+
 TEST_F(Spending, ADecalComesOffForNothing) {
     Game.Play("tap Menu/Paint\ntap Tabs/Decals\ntap Content/decal_1");
     Confirm("UiCustomizationController/Apply");
