@@ -28,7 +28,8 @@ void EngineFriendsClient::OnStarted() {
 
 void EngineFriendsClient::OnDestroyed() {
     if (!_friendsClient) return;
-    _friendsClient->OnDisconnected.Clear(); // no news at the game's end
+    _friendsClient->OnDisconnected.Clear();        // no news at the game's end
+    if (auto party = ActiveRoom()) party->Leave(); // a screen that goes later could no longer do so
     _friendsClient->Stop();
     _friendsClient->Dispose();
 }

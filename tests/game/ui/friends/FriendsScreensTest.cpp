@@ -177,6 +177,17 @@ TEST_F(FriendsScreens, OutlastTheirServer) {
     EXPECT_TRUE(app.Visible("Corner/Battle"));
 }
 
+TEST_F(FriendsScreens, AHostMayTapInviteTwiceAndQuitInThatParty) {
+    {
+        Peer ann(game);
+        ann.Befriend();
+        game.Get<Gui>()->Show<MapScreen>();
+        game.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite\ntap Friend/Waiting\nadvance 1");
+        EXPECT_FALSE(app.Visible("Friend/Declined"));
+    }
+    game.Restart();
+}
+
 TEST_F(FriendsScreens, AHostChoosesForTheParty) {
     game.Get<Gui>()->Show<MapScreen>();
     game.Play("tap Rail/Team\ntap Party/Invite");
