@@ -11,6 +11,7 @@
 #include "game/scenery/water/WaterBufferGenerator.h"
 #include "game/scenery/water/WaterController.h"
 #include "tests/ExpectError.h"
+#include "tests/game/TemplateField.h"
 #include "tests/game/core/GameWorld.h"
 #include "tests/game/scenery/Staged.h"
 
@@ -136,8 +137,7 @@ TEST(Water, EveryPassShowsInThePictureWhereItIsOn) {
     EXPECT_GT(ChangeBy(world, [] { Scenes::Find<ViewSpaceCausticsProjector>()->SetEnabled(false); }), 300);
     EXPECT_EQ(DrawsOf("DepthNormalsCamera"), 0) << "while no light burns";
     EXPECT_GT(ChangeBy(world, [&] { stage->ChildNamed("Boat/Lamp")->SetActive(true); }), 300);
-    Ref<FakePointLightRenderer> lights = Scenes::Find<FakePointLightRenderer>();
-    *static_cast<bool*>(lights->Described().FieldNamed("useKawaseBlur")->In(lights.Get())) = true;
+    TemplateField<bool>(*Scenes::Find<FakePointLightRenderer>(), "useKawaseBlur") = true;
     EXPECT_GT(ChangeBy(world, [&] { stage->ChildNamed("Boat/Lamp")->SetActive(false); }), 300) << "by the wider blur";
 }
 
