@@ -5,9 +5,9 @@
 #include "game/analytics/AbTesting.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/analytics/StatisticTracker.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/services/VelkarisConfig.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 
 #include <nlohmann/json.hpp>

@@ -7,7 +7,7 @@
 #include "game/analytics/StatisticTracker.h"
 #include "game/core/BuildVersionHelper.h"
 #include "game/core/Utilities.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"

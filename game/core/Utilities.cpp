@@ -11,9 +11,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Screen.h"
+#include "game/core/Censure.h"
 #include "game/core/IInternetReachability.h"
 #include "game/core/PlayerPrefsExtended.h"
-#include "game/services/texts/Censure.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 

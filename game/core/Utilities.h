@@ -17,6 +17,7 @@ public:
     static inline bool IsMainMenu = false;      // the scene is "hangar"
     static inline bool IsTutorialScene = false; // "Level_Tutorial"
     static inline bool IsBattleScene = false;   // none of the hangar, the menus and the loading scene
+    static inline int HangarVisits = 0;         // since the run began, or somebody left a battle
     static String GetLoadSceneName();           // of the active scene
 
     // Goes to a level through the loading scene, with a mission's scene on top of it. Returns at once. Names may come

@@ -1,6 +1,6 @@
 #include "game/devtools/DebugMenuTest.h"
 
-#include "game/devtools/DebugMenuController.h"
+#include "game/core/switches/DebugMenuController.h"
 
 #include <imgui/imgui.h>
 

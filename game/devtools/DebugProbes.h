@@ -4,7 +4,7 @@
 
 #include "base/Container.h"
 #include "engine/core/Behaviour.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 class QuestModule;
 class RequestQueue;

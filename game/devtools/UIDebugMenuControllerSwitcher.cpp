@@ -2,7 +2,7 @@
 
 #include "engine/core/Scenes.h"
 #include "engine/ui/widgets/Toggle.h"
-#include "game/devtools/DebugMenuController.h"
+#include "game/core/switches/DebugMenuController.h"
 
 void UIDebugMenuControllerSwitcher::OnEnabled() {
     if (auto menu = engine::Scenes::Find<DebugMenuController>())

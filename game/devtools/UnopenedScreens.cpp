@@ -1,8 +1,8 @@
 // The screens around the choice of a battle that the developers' window "Screens" lists.
 #include "game/devtools/DevScreen.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/feedback/RateGameScreen.h"
 #include "game/ui/feedback/UIFeedback.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "game/ui/modes/UIGameModeScreen.h"
 #include "game/ui/notifications/UiEventScreen.h"

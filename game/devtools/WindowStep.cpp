@@ -5,7 +5,7 @@
 #include "engine/core/App.h"
 #include "engine/debug/DebugWindows.h"
 #include "engine/drive/Driver.h"
-#include "game/devtools/DebugMenuController.h"
+#include "game/core/switches/DebugMenuController.h"
 
 namespace windowStep {
 

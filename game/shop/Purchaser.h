@@ -9,8 +9,8 @@
 #include "engine/core/Behaviour.h"
 #include "engine/core/Routine.h"
 #include "engine/platform/Store.h"
+#include "game/kit/framework/GenericMessageBoxScreen.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/GenericMessageBoxScreen.h"
 
 class CommandProcessor;
 class PremiumShopModule;

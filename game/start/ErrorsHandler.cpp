@@ -1,7 +1,7 @@
 #include "game/start/ErrorsHandler.h"
 
 #include "engine/platform/LogMessages.h"
-#include "game/ui/framework/ScreenFade.h"
+#include "game/kit/framework/ScreenFade.h"
 
 COMPONENT(ErrorsHandler)
 

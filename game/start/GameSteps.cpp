@@ -11,12 +11,12 @@
 #include "engine/drive/Wanderer.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/core/Utilities.h"
+#include "game/kit/widgets/UIColorButton.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/LocalizationData.h"
 #include "game/start/Launch.h"
 #include "game/start/Peer.h"
-#include "game/ui/widgets/UIColorButton.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 

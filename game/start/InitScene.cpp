@@ -3,8 +3,8 @@
 #include "engine/core/Scenes.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/framework/UiEmpty.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/framework/UiEmpty.h"
 #include "game/ui/play/BattleRequest.h"
 #include "sharedlogic/modules/TutorialModule.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/Scenes.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/Utilities.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 using engine::Scenes;
 

@@ -16,11 +16,11 @@
 #include "game/core/GraphicsController.h"
 #include "game/core/SoundUtilities.h"
 #include "game/core/UpdateProvider.h"
+#include "game/kit/framework/Gui.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/notifications/PushNotificationsDispatcher.h"
 #include "game/services/BundleManager.h"
 #include "game/start/AgreementPopup.h"
-#include "game/ui/framework/Gui.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 

@@ -6,6 +6,8 @@
 #include "game/core/ContainerExtensions.h"
 #include "game/core/Services.h"
 #include "game/devtools/DebugProbes.h"
+#include "game/kit/framework/Services.h"
+#include "game/kit/widgets/Services.h"
 #include "game/legacy/examples/leagues/LeaguesExampleGameInterface.h"
 #include "game/legacy/premium/ZYV_PremiumShop.h"
 #include "game/net/rooms/Services.h"
@@ -14,13 +16,11 @@
 #include "game/shop/Services.h"
 #include "game/social/Services.h"
 #include "game/start/Initializer.h"
-#include "game/ui/framework/Services.h"
 #include "game/ui/hangar/stage/Services.h"
 #include "game/ui/profile/LockerUtils.h"
 #include "game/ui/ratings/RankIconsHolder.h"
 #include "game/ui/ratings/VanityState.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
-#include "game/ui/widgets/Services.h"
 
 namespace Keldrath {
 

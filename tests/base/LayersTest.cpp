@@ -1,4 +1,5 @@
 // Which folder may include which: see docs/architecture.md.
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -7,20 +8,25 @@ TEST(Layers, IncludeOnlyWhatLiesBeneathThem) {
     struct Rule {
         std::vector<std::string> folders, forbidden, excepted;
     };
-    const Rule rules[] = {
+    std::vector<Rule> rules = {
         {{"base/"}, {"engine/", "rooms/", "sharedlogic/", "game/", "server/"}},
         {{"engine/"}, {"rooms/", "sharedlogic/", "game/", "server/"}},
         {{"rooms/"}, {"engine/", "sharedlogic/", "game/", "server/"}},
         {{"sharedlogic/"}, {"engine/", "rooms/", "game/", "server/"}, {"sharedlogic/battle/RoomTypes.h"}},
         {{"server/"}, {"engine/", "game/"}},
         {{"game/"}, {"server/", "game/start/"}, {"game/start/"}},
-        {{"game/core/", "game/services/", "game/net/"}, {"game/ui/", "game/battle/"}},
-        {{"game/"}, {"game/legacy/"}, {"game/legacy/", "game/start/", "game/devtools/"}},
         {{"base/", "engine/", "rooms/", "sharedlogic/", "game/", "server/"}, {"tests/", "tools/"}},
     };
     auto isIn = [](std::string_view path, const std::vector<std::string>& folders) {
         return std::ranges::any_of(folders, [&](const std::string& folder) { return path.starts_with(folder); });
     };
+    // In game/ each floor stands on those before it.
+    const std::vector<std::string> floors = {"core",      "services",      "net",      "kit",     "social",
+                                             "analytics", "notifications", "shop",     "scenery", "battle",
+                                             "ui",        "tutorial",      "devtools", "legacy",  "start"};
+    for (size_t i = 0; i < floors.size(); i++)
+        for (size_t above = i + 1; above < floors.size(); above++)
+            rules.push_back({{"game/" + floors[i] + "/"}, {"game/" + floors[above] + "/"}});
     const std::filesystem::path root = KELDRATH_SOURCES;
     constexpr std::string_view Include = "#include \"";
     for (const Rule& rule : rules)

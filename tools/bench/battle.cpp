@@ -6,10 +6,10 @@
 #include "engine/core/Frame.h"
 #include "engine/render/Draw.h"
 #include "engine/render/Screen.h"
-#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/GraphicsController.h"
 #include "game/start/SteppedGame.h"
+#include "game/ui/play/QuickBattle.h"
 
 #include <chrono>
 #include <ctime>

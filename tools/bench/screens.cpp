@@ -5,8 +5,8 @@
 #include "engine/render/Screen.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "game/kit/framework/Gui.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 
 #include <chrono>

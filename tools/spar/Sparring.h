@@ -3,8 +3,8 @@
 #pragma once
 
 #include "base/LoggedErrors.h"
-#include "game/battle/launch/QuickBattle.h"
 #include "game/start/SteppedGame.h"
+#include "game/ui/play/QuickBattle.h"
 #include "sharedlogic/battle/PhotonServerMessageHandler.h"
 #include "tools/spar/StuckWatch.h"
 

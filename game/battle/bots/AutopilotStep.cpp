@@ -1,6 +1,6 @@
 // The driver's step `autopilot on|off`: the bots' logic steers the player's boat and fires its weapons.
 #include "engine/drive/Driver.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 
 namespace autopilotStep {
 

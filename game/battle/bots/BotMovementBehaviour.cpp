@@ -7,7 +7,7 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/ShipBase.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 #include "sharedlogic/battle/BotTables.h"
 
 using namespace engine;

@@ -15,10 +15,10 @@
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/targeting/Targetable.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/core/EventManager.h"
 #include "game/core/Tag.h"
 #include "game/core/Utilities.h"
-#include "game/devtools/UiBotController.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/switches/UiBotController.h"
 
 using engine::Time;
 

@@ -9,8 +9,8 @@
 #include "game/battle/hud/controls/UIPlayerControlsPreset.h"
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/devtools/UiBotController.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/switches/UiBotController.h"
 
 void PlayerInput::OnCreated() {
     _playerMovement = Find<PlayerMovement>();

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/Event.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 
 class IBattleParty;
 

@@ -7,8 +7,8 @@
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/devtools/UiBotController.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/core/switches/UiBotController.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 
 COMPONENT(AFKDetect)

@@ -2,7 +2,7 @@
 // key, button or movement counts as activity; a finger that only rests on the screen does not.
 #pragma once
 
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 
 class ILocalization;
 class VeridirozOzovodedAvizuz;

@@ -10,9 +10,9 @@
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Tag.h"
+#include "game/kit/framework/GenericStatusMessage.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/net/rooms/PhotonServerUtils.h"
-#include "game/ui/framework/GenericStatusMessage.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 
 // ---- the way out
 

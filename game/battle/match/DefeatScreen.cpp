@@ -1,6 +1,6 @@
 #include "game/battle/match/DefeatScreen.h"
 
-#include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
+#include "game/kit/widgets/LocalizeTextmeshProUGUI.h"
 
 COMPONENT(DefeatScreen, FIELD(_defeatLabel))
 

@@ -1,7 +1,7 @@
 #include "game/battle/match/FriendProposals.h"
 
-#include "game/battle/launch/IBattleParty.h"
 #include "game/services/gameserver/RequestQueue.h"
+#include "game/social/party/IBattleParty.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/layouts/BattleRecords.h"
 

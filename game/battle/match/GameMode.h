@@ -4,7 +4,7 @@
 
 #include "base/Map.h"
 #include "engine/core/Behaviour.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 
 class Targetable;
 

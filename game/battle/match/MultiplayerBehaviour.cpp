@@ -23,7 +23,6 @@
 #include "game/net/rooms/PhotonServerUtils.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "game/ui/results/MenuLoadedTracker.h"
 
 COMPONENT(MultiplayerBehaviour, FIELD(OfflineMode), FIELD(DevelopementVersion), FIELD(RespawnCurrencyCost),
           FIELD(GameMode))
@@ -205,5 +204,5 @@ void MultiplayerBehaviour::OnPlayerLeft(rooms::Player& player) {
     Log::Info("{}:{} disconnected", player.Name(), player.Actor());
     if (!Utilities::IsBattleScene) return;
     Keldrath::GameStatistics::OnDisconnect("Leave");
-    MenuLoadedTracker::ResetCounter();
+    Utilities::HangarVisits = 0;
 }

@@ -3,7 +3,7 @@
 // what must outlive a vessel object. The way out and the reconnection are in BattleExit.cpp.
 #pragma once
 
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 #include "game/net/rooms/RegistredPunBehaviour.h"
 
 #include <set>

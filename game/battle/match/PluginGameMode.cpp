@@ -16,10 +16,10 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Tag.h"
+#include "game/kit/framework/Gui.h"
 #include "game/net/rooms/PhotonServerUtils.h"
 #include "game/net/rooms/Remote.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "game/ui/framework/Gui.h"
 #include "sharedlogic/modules/TutorialModule.h"
 
 COMPONENT(PluginGameMode, BASE(GameModeBase), REMOTE(ShowResults))

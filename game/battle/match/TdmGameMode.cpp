@@ -3,8 +3,8 @@
 #include "game/battle/hud/scores/ScoreUiBehaviour.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/net/rooms/PhotonServerUtils.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 
 COMPONENT(TdmGameMode, BASE(PluginGameMode))
 

@@ -11,7 +11,7 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/battle/weapons/Weapon.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 
 // Made anew for each vessel.
 class PlayerController::BotWeapons {

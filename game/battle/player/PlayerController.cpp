@@ -19,7 +19,7 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/TutorialManager.h"
 #include "game/core/UpdateProvider.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 #include "game/net/rooms/Remote.h"
 
 COMPONENT(PlayerController, FIELD(_targetingController), FIELD(_aimingSystem), FIELD(_guidedWeaponAimingSystem),

@@ -21,7 +21,7 @@
 #include "game/battle/targeting/PlayerAttackerController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/ShipId.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 
 using namespace participants;
 

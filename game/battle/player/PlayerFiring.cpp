@@ -25,7 +25,7 @@
 #include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/battle/vessels/bars/HealthBar.h"
 #include "game/battle/weapons/Weapon.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 
 using namespace participants;
 

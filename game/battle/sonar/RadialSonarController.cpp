@@ -9,7 +9,7 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/sonar/RadialSonarSoundSource.h"
 #include "game/battle/vessels/ShipBase.h"
-#include "game/devtools/DebugMenuController.h"
+#include "game/core/switches/DebugMenuController.h"
 
 #include <imgui/imgui.h>
 

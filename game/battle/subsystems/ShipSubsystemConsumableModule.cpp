@@ -12,7 +12,8 @@
 #include "game/battle/subsystems/SubsystemReloader.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
-#include "game/ui/hangar/equipment/UiConsumableItem.h"
+#include "game/kit/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "sharedlogic/tables/Definitions.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 
@@ -48,8 +49,7 @@ void ShipSubsystemConsumableModule::SetItemId(const String& itemId) {
 }
 
 String ShipSubsystemConsumableModule::IconName() const {
-    if (_def->Type != ConsumableModuleType::Ultimate)
-        return Keldrath::UiConsumableItem::GetSpriteName(_def->Id, ConsumableModule::GetSlotType(_def));
+    if (_def->Type != ConsumableModuleType::Ultimate) return PictureOf(_def->Id, ConsumableModule::GetSlotType(_def));
     return "ult_" + (_def->MechanicTag == "increase_status_chance" && _buffDef ? _buffDef->Param : _def->MechanicTag);
 }
 

@@ -8,7 +8,7 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/Utilities.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 
 COMPONENT(ShipTurret, BASE(ShipSubsystemTurret), FIELD(WeaponRef, "weaponRef"),

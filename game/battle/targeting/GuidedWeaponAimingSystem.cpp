@@ -11,7 +11,7 @@
 #include "game/battle/vessels/ShipHardpoint.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/battle/weapons/Weapon.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 
 static const engine::AppPart autoFirePart("turret's auto-fire", nullptr,
                                           [] { GuidedWeaponAimingSystem::AuxAutoFireEnabled = true; });

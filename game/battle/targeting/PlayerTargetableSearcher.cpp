@@ -15,7 +15,7 @@
 #include "game/battle/targeting/Targetable.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/Utilities.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 #include "game/net/rooms/Remote.h"
 #include "sharedlogic/tables/BattleDefs.h"
 

@@ -2,13 +2,13 @@
 #include "engine/core/Time.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/battle/vessels/CustomizationBattleSceneCtx.h"
 #include "game/battle/vessels/CustomizationLoader.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/bars/HealthBar.h"
 #include "game/battle/vessels/visuals/ShipVisualController.h"
 #include "game/core/TexturesDatabase.h"
 #include "game/core/Utilities.h"
-#include "game/ui/hangar/stage/CustomizationBattleSceneCtx.h"
 #include "sharedlogic/modules/CustomizationModule.h"
 
 // ---- in the hangar

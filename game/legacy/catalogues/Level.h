@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/List.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 
 namespace engine {
 class Sprite;

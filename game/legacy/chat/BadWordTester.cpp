@@ -1,7 +1,7 @@
 #include "game/legacy/chat/BadWordTester.h"
 
 #include "game/devtools/DevScreen.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 COMPONENT(BadWordTester, FIELD(_input), FIELD(_output))
 

@@ -4,12 +4,12 @@
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "game/core/Services.h"
+#include "game/kit/framework/NotificationGui.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/storage/SQLiteStorage.h"
 #include "game/services/texts/LocalizationData.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 static Ref<TaskQueue> exampleStartUp; // kept, since a step may wait for a server
 static const engine::AppPart harnessPart("example", nullptr, [] { exampleStartUp = nullptr; });

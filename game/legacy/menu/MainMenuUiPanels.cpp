@@ -3,10 +3,10 @@
 #include "engine/core/Scenes.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/widgets/Button.h"
+#include "game/battle/hud/menu/MainMenuUiMessageBox.h"
 #include "game/core/Utilities.h"
+#include "game/kit/widgets/CustomTabs.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/menu/MainMenuUiMessageBox.h"
-#include "game/ui/widgets/CustomTabs.h"
 
 COMPONENT(MainMenuUiDialyRewardBehaviour, BASE(MainMenuUiSubPanel), FIELD(ResetButton))
 COMPONENT(MainMenuUiPlayerInfoPanelBehaviour, BASE(MainMenuUiSubPanel), FIELD(_tabsController), HANDLER(OpenStatistics),

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/Container.h"
-#include "game/ui/menu/MainMenuUiPanelBase.h"
+#include "game/battle/hud/menu/MainMenuUiPanelBase.h"
 
 namespace engine {
 class Button;

@@ -4,9 +4,9 @@
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/Utilities.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/legacy/premium/ZYV_PremiumShop.h"
 #include "game/ui/feedback/RateGameScreen.h"
-#include "game/ui/framework/NotificationGui.h"
 
 COMPONENT(UIBehaviour)
 

@@ -1,8 +1,8 @@
 #include "game/legacy/net/PingServers.h"
 
 #include "engine/core/Time.h"
+#include "game/kit/framework/GenericMessageBoxScreen.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/GenericMessageBoxScreen.h"
 
 #include <thread>
 

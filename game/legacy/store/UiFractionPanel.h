@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Image.h"
-#include "game/ui/widgets/SubmarineSprites.h"
+#include "game/kit/widgets/SubmarineSprites.h"
 
 namespace Keldrath {
 

@@ -2,9 +2,9 @@
 // unlocks what. It lays itself out from the tables. The developers' window "Screens" opens it.
 #pragma once
 
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/legacy/store/UiFractionPanel.h"
 #include "game/legacy/store/UiTierGroupItem.h"
-#include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/fleet/CardLinks.h"
 
 #include <deque>

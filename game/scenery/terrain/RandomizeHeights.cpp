@@ -3,22 +3,20 @@
 #include "engine/maths/Noise.h"
 #include "engine/maths/Random.h"
 #include "engine/terrain/Terrain.h"
-#include "game/battle/match/MultiplayerUtilities.h"
+#include "game/net/rooms/RoomClient.h"
 #include "game/scenery/terrain/PlaceObjectsInSpheres.h"
 
 COMPONENT(RandomizeHeights, FIELD(_height0Scale), FIELD(_perlin0Uv), FIELD(_height1Scale), FIELD(_perlin1Uv))
 
 engine::Routine RandomizeHeights::GenerateForRoom() {
-    auto roomHas = [](const char* key) {
-        const rooms::PropertyTable& properties = MultiplayerUtilities::RoomProperties();
-        return properties && properties.Has(key);
-    };
-    if (!MultiplayerUtilities::IsOffline()) {
-        while (!MultiplayerUtilities::RoomIsReady()) co_await engine::NextFrame();
+    Service<RoomClient> rooms;
+    auto roomHas = [&](const char* key) { return rooms->LastRoom() && rooms->LastRoom()->Properties().Has(key); };
+    if (!rooms->IsOffline()) {
+        while (!rooms->CurrentRoom()) co_await engine::NextFrame();
         while (!roomHas("C2")) co_await engine::NextFrame();
     }
     if (roomHas("randomSeed"))
-        engine::Random::Shared().Seed(MultiplayerUtilities::RoomProperties().At("randomSeed").As<int32_t>());
+        engine::Random::Shared().Seed(rooms->LastRoom()->Properties().At("randomSeed").As<int32_t>());
     Generate();
 }
 

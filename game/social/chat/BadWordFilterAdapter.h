@@ -4,8 +4,8 @@
 #pragma once
 
 #include "engine/core/Behaviour.h"
+#include "game/core/Censure.h"
 #include "game/net/chat/IBadWordFilter.h"
-#include "game/services/texts/Censure.h"
 
 #include <map>
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/Container.h"
-#include "game/battle/launch/IBattleParty.h"
+#include "game/social/party/IBattleParty.h"
 
 class EngineFriendsClient;
 namespace FriendsClient {

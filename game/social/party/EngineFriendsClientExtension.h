@@ -3,7 +3,7 @@
 // which may be over already and must be there. Only what the host sets reaches the others.
 #pragma once
 
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 
 class EngineFriendsClient;
 

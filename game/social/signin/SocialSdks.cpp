@@ -1,8 +1,8 @@
 #include "game/social/signin/SocialSdks.h"
 
 #include "engine/platform/SignIn.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 
 COMPONENT(GooglePlaySocialSdk)
 COMPONENT(FacebookSocialSdk)

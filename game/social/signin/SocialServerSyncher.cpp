@@ -3,8 +3,8 @@
 #include "base/MessagePack.h"
 #include "game/core/CommonUtilities.h"
 #include "game/core/CoroutineUtil.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/social/signin/ServerSynch.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "sharedlogic/layouts/ProfileRecords.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 

@@ -6,11 +6,11 @@
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/GameModeHelper.h"
+#include "game/core/EventManager.h"
 #include "game/core/PlayerPrefsExtended.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/framework/UiEmpty.h"
 #include "game/services/gameserver/CommandProcessor.h"
-#include "game/tutorial/EventManager.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/framework/UiEmpty.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 COMPONENT(SavePoint, FIELD(nodes), FIELD(_startNode), FIELD(oneTimeTutorial), FIELD(tutorialChapter), FIELD(tutorialId),

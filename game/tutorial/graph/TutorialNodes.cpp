@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/sound/AudioSource.h"
 #include "game/analytics/GameStatistics.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 #include "game/tutorial/graph/SavePoint.h"
 
 namespace tutorial {

@@ -4,7 +4,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 
 COMPONENT(TriggerOskerveldEvent, FIELD(_eventName), FIELD(_triggerType), HANDLER(TriggerEvent))
 

@@ -1,7 +1,7 @@
 // Waits in the hangar until the player is in its chapter and on its screen, and then lays its tutorial's scene over it.
 #pragma once
 
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 
 class TutorialModule;
 

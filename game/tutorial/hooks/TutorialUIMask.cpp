@@ -5,9 +5,9 @@
 #include "engine/ui/canvas/CanvasScaler.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/core/Tag.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/framework/NotificationGui.h"
-#include "game/ui/layout/RectResizer.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/framework/NotificationGui.h"
+#include "game/kit/layout/RectResizer.h"
 
 COMPONENT(TutorialUIMask, FIELD(_baseRect), FIELD(_allowRaycastRect), FIELD(_visualMaskRect), HANDLER(ResetMask),
           HANDLER(ScaleInteractiveMaskToRectWithId), HANDLER(ScaleOnlyVisualMaskToRectWithId),

@@ -24,11 +24,11 @@
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/bars/HealthBar.h"
 #include "game/core/Tag.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/framework/ScreenFade.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/tutorial/training/MoveZoneTutorial.h"
 #include "game/tutorial/training/TutorialDescTutorial.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/framework/ScreenFade.h"
 #include "game/ui/hangar/hub/TutorialRewardScreen.h"
 #include "sharedlogic/modules/TutorialModule.h"
 

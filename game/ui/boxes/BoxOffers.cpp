@@ -1,8 +1,8 @@
 #include "game/ui/boxes/BoxOffers.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/QuestTypes.h"
 

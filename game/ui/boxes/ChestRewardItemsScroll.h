@@ -2,8 +2,8 @@
 // The sums hold for a view that is an even number of cells wide, with the content resting one cell left of it.
 #pragma once
 
+#include "game/kit/widgets/CarouselHorizontal.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
-#include "game/ui/widgets/CarouselHorizontal.h"
 
 class ChestRewardItemsScroll : public engine::Behaviour {
 public:

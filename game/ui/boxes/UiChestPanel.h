@@ -3,8 +3,8 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/framework/Gui.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/Gui.h"
 
 class RouletteEventsModule;
 class SharedTime;

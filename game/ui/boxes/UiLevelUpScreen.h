@@ -2,8 +2,8 @@
 // claimed once its box is open; until then the hangar shows this pop-up at every visit.
 #pragma once
 
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
 namespace Keldrath {

@@ -1,9 +1,9 @@
 #include "game/ui/boxes/UiRouletteBoxItem.h"
 
 #include "game/core/FormatTime.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/ui/boxes/BoxOffers.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
 #include "sharedlogic/modules/RouletteEventsModule.h"
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/analytics/AbTesting.h"
-#include "game/ui/effects/UIParticlesHelper.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
+#include "game/kit/effects/UIParticlesHelper.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
 class FirstUserExperienceModule;

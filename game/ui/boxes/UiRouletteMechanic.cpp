@@ -1,7 +1,7 @@
 #include "game/ui/boxes/UiRouletteMechanic.h"
 
 #include "engine/core/Time.h"
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/widgets/ShowPart.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
 // Ten boxes at once are not spun: these dialogs turn their rewards up one after the other.
 #pragma once
 
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
 
 class SubmarineRouletteModule;
 

@@ -1,12 +1,12 @@
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 
 #include "engine/input/Input.h"
+#include "game/kit/framework/NotificationGui.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/RouletteEffects.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
-#include "game/ui/widgets/ShowPart.h"
 
 using namespace engine;
 

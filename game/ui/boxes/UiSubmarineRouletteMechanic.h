@@ -7,9 +7,9 @@
 //     _roulette->Open(result, box->Id, "Shop");
 #pragma once
 
+#include "game/kit/framework/Gui.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 #include "game/ui/boxes/UiRouletteMechanic.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
 
 class RouletteEffects;
 

@@ -2,9 +2,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CampaignGameModeModule.h"
 

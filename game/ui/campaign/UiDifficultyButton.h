@@ -1,7 +1,7 @@
 // Shows the difficulty of the selected mission; a click goes on to the next one, and round again.
 #pragma once
 
-#include "game/ui/widgets/UIColorButton.h"
+#include "game/kit/widgets/UIColorButton.h"
 
 class UiDifficultyButton : public engine::Behaviour {
 public:

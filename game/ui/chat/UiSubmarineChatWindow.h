@@ -7,10 +7,10 @@
 #include "engine/ui/widgets/InputField.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/ui/widgets/ShaderValue.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/widgets/UIColorButton.h"
 #include "game/social/chat/DuzavazezeZevaZeruvo.h"
 #include "game/ui/chat/UiMsgChatView.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/widgets/UIColorButton.h"
 
 class LocalizationData;
 class LocalizeText;

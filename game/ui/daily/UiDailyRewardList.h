@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/Container.h"
-#include "game/ui/widgets/ContentList.h"
+#include "game/kit/widgets/ContentList.h"
 
 class Definitions;
 class PremiumModule;

@@ -1,8 +1,8 @@
 // The pop-up of the day's first visit to the hangar: the week, and after the claim its rewards one by one.
 #pragma once
 
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/daily/DailyRewardClaim.h"
-#include "game/ui/framework/NotificationGui.h"
 
 class UiChestRewardQueueScreen;
 

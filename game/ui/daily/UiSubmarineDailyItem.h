@@ -6,10 +6,10 @@
 #include "engine/ui/widgets/Gradient.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/ContentItem.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/hangar/hub/IDailyRewardsConcreteGameInterface.h"
-#include "game/ui/widgets/ContentItem.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
 class Definitions;

@@ -4,9 +4,9 @@
 #include "engine/core/Time.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/analytics/StatisticTracker.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/ui/feedback/SendFeedbackScreen.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 COMPONENT(RateGameScreen, FIELD(_stars), HANDLER(Close), HANDLER(RateLater), HANDLER(NeverRate),

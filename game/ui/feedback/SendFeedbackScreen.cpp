@@ -2,10 +2,10 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/ui/feedback/Feedback.h"
-#include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 COMPONENT(SendFeedbackScreen, FIELD(_email), FIELD(_feedback), FIELD(_sendButton), HANDLER(Send), HANDLER(NeverRate),

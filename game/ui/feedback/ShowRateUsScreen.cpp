@@ -1,8 +1,8 @@
 #include "game/ui/feedback/ShowRateUsScreen.h"
 
 #include "game/analytics/StatisticTracker.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/feedback/RateGameScreen.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/results/UiBattleRewardMenu.h"
 #include "sharedlogic/modules/RateGameModule.h"
 

@@ -4,10 +4,10 @@
 #include "engine/core/Scenes.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/battle/hud/menu/MainMenuUiMessageBox.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/feedback/Feedback.h"
-#include "game/ui/menu/MainMenuUiMessageBox.h"
 
 COMPONENT(UIFeedback, FIELD(_emailField), FIELD(_messageField), FIELD(_dismisButton), FIELD(_sendButton),
           FIELD(_messageBox))

@@ -1,8 +1,8 @@
 #include "game/ui/friends/FriendsUi.h"
 
 #include "engine/text/Markup.h"
-#include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 
 namespace FriendsUi {
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Time.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/services/gameserver/ITimeProvider.h"
 #include "game/ui/friends/UiFriendStatusText.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 #include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"

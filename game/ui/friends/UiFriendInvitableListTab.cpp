@@ -1,6 +1,6 @@
 #include "game/ui/friends/UiFriendInvitableListTab.h"
 
-#include "game/ui/framework/GenericStatusMessage.h"
+#include "game/kit/framework/GenericStatusMessage.h"
 #include "game/ui/friends/UiFriendInviteListTab.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/FriendsModule.h"

@@ -1,7 +1,7 @@
 #include "game/ui/friends/UiFriendInviteListTab.h"
 
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/ui/friends/UiFriendStatusText.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 
 COMPONENT(UiFriendInviteListTab, BASE(UiFriendRowsTab))
 COMPONENT(UiFriendInviteListItem, BASE(UiFriendRow), FIELD(_btnAcceptInvitation), FIELD(_btnRejectInvitation),

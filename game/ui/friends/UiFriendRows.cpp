@@ -1,8 +1,8 @@
 #include "game/ui/friends/UiFriendRows.h"
 
 #include "game/core/CommonUtilities.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/ui/friends/UiFriendStatusText.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 
 COMPONENT(UiFriendRowsTab, BASE(FriendsBehaviour), FIELD(_itemPrefab), FIELD(_container), FIELD(_empty))
 COMPONENT(UiFriendRow, FIELD(_status), FIELD(_infoItem))

@@ -1,7 +1,7 @@
 #include "game/ui/friends/UiFriendsFindTab.h"
 
 #include "engine/input/Clipboard.h"
-#include "game/ui/framework/GenericStatusMessage.h"
+#include "game/kit/framework/GenericStatusMessage.h"
 #include "game/ui/friends/FriendsUi.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 

@@ -1,9 +1,9 @@
 #include "game/ui/friends/UiFriendsScreen.h"
 
 #include "engine/motion/Tween.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/profile/UIPlayerProfileScreen.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 
 COMPONENT(UiFriendsScreen, BASE(FriendsBehaviour), FIELD(_hasInvites), FIELD(_hasGifts), FIELD(_limitText),

@@ -34,7 +34,7 @@ Ref<Keldrath::UiConsumableItem> UiLeagueRewardEmblemItem::AddEmblem(const String
     emblem->SetData({.ItemId = def->Id,
                      .Amount = amount,
                      .Tier = def->Tier,
-                     .Icon = _spritesDatabase->GetSprite(UiConsumableItem::GetSpriteName(def->Id, Slot)),
+                     .Icon = _spritesDatabase->GetSprite(PictureOf(def->Id, Slot)),
                      .State = UiConsumableItem::GetStateByModuleType(Slot),
                      .Faction = def->Faction});
     return emblem;

@@ -3,8 +3,8 @@
 // a high league's stragglers in the last hours.
 #pragma once
 
+#include "game/kit/framework/NotificationGui.h"
 #include "game/social/leagues/LeaguesClient.h"
-#include "game/ui/framework/NotificationGui.h"
 
 class Config;
 class ISharedLogic;

@@ -3,8 +3,8 @@
 // again.
 #pragma once
 
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/social/leagues/LeaguesClient.h"
-#include "game/ui/framework/UiMenuBaseController.h"
 
 class UiLeaderboardScreen;
 

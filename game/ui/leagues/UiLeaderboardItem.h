@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/ui/leagues/UiLeaderboardNameItem.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 
 class UiLeaderboardItem : public engine::Behaviour {
 public:

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/widgets/ScrollView.h"
+#include "game/kit/framework/Gui.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/leagues/UiLeaderboardItem.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 

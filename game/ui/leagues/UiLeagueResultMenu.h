@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
-#include "game/ui/framework/NotificationGui.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/leagues/UiLeagueRewardMenu.h"
 
 class UiSubmarineRouletteMechanic;

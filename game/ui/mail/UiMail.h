@@ -1,7 +1,7 @@
 // The mail screen. It hides the main screen while it shows, and so has its own way back.
 #pragma once
 
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 
 namespace Keldrath {
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/ContentItem.h"
 #include "game/ui/mail/MailMessageData.h"
-#include "game/ui/widgets/ContentItem.h"
 
 class UiMailMessageItem : public ContentItem {
 public:

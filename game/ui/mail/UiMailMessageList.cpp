@@ -1,8 +1,8 @@
 #include "game/ui/mail/UiMailMessageList.h"
 
+#include "game/kit/widgets/UIToggle.h"
+#include "game/kit/widgets/UIToggleGroup.h"
 #include "game/ui/mail/UiMailInboxMessage.h"
-#include "game/ui/widgets/UIToggle.h"
-#include "game/ui/widgets/UIToggleGroup.h"
 
 COMPONENT(UiMailMessageList, FIELD(_rows), FIELD(_rewardItemPrefab), FIELD(_toggleGroup), FIELD(_messageView),
           HANDLER(SetSelectedItemByToggleGroup))

@@ -1,8 +1,8 @@
 // The rows of the mail screen. The selected one is shown in the message view, and counts as read.
 #pragma once
 
+#include "game/kit/widgets/ContentList.h"
 #include "game/ui/mail/UiMailMessageItem.h"
-#include "game/ui/widgets/ContentList.h"
 
 class UiMailInboxMessage;
 class UIToggleGroup;

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "base/Container.h"
+#include "game/kit/widgets/ContentList.h"
 #include "game/ui/mail/MailMessageData.h"
-#include "game/ui/widgets/ContentList.h"
 
 class ChestsRewardDrawer;
 class Definitions;

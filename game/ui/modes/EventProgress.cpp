@@ -3,7 +3,7 @@
 #include "base/Container.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/tables/Definitions.h"
 

@@ -1,12 +1,12 @@
 #include "game/ui/modes/MainMenuUiSinglePlayerEventBehaviour.h"
 
 #include "engine/ui/widgets/Image.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/campaign/BriefingToggle.h"
 #include "game/ui/modes/EventProgress.h"
 #include "game/ui/modes/MapScreen.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"

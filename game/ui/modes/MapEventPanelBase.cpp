@@ -2,9 +2,9 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/ui/boxes/UiRouletteHelper.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/GameModeEventModule.h"

@@ -1,8 +1,8 @@
 #include "game/ui/modes/ModeRules.h"
 
 #include "game/battle/match/GameMode.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"

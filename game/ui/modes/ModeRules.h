@@ -4,7 +4,7 @@
 
 #include "base/Container.h"
 #include "base/DateTime.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 
 class ExperienceModule;
 class FirstUserExperienceModule;

@@ -2,8 +2,8 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/modes/MapScreen.h"
 
 DATA(UIEventNotificationInfoOption, FIELD(eventId), FIELD(shipKey), FIELD(nameKey), FIELD(characterImage),

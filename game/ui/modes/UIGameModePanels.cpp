@@ -1,7 +1,7 @@
 #include "game/ui/modes/UIGameModePanels.h"
 
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/modes/EventProgress.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/SettingsModuleBase.h"
 

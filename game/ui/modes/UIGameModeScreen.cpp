@@ -1,8 +1,8 @@
 #include "game/ui/modes/UIGameModeScreen.h"
 
+#include "game/kit/effects/UIParticlesHelper.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/campaign/UiMapCompanyPanel.h"
-#include "game/ui/effects/UIParticlesHelper.h"
 
 COMPONENT(UIGameModeScreen, FIELD(toggles), FIELD(infoPanel), FIELD(eventPanel), FIELD(campaignPanel),
           FIELD(periodicEventsDesigns), FIELD(hintTDM), FIELD(hintCampaign), FIELD(hintCTP), FIELD(hintBattle),

@@ -3,7 +3,7 @@
 
 #include "engine/core/Behaviour.h"
 #include "engine/ui/canvas/PointerEvents.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
 
 namespace engine {
 class Greyscale;

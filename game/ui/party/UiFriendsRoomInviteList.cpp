@@ -1,9 +1,9 @@
 #include "game/ui/party/UiFriendsRoomInviteList.h"
 
 #include "game/core/CommonUtilities.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/net/friends/model/PartyFriends.h"
 #include "game/ui/friends/FriendsUi.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 
 DATA(FriendRoomInviteResultVisualization, FIELD(Result), FIELD(UiElement))
 COMPONENT(UiFriendsRoomInvitableItem, FIELD(_infoItem), FIELD(_roomResultsVisualizations), HANDLER(Invite))

@@ -4,8 +4,8 @@
 
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/framework/UiSubmarineDialogBase.h"
 #include "game/net/friends/EngineFriendsClient.h"
-#include "game/ui/framework/UiSubmarineDialogBase.h"
 
 class ILocalization;
 class UiPlayerInfoItem;

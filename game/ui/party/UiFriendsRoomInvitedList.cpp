@@ -1,9 +1,9 @@
 #include "game/ui/party/UiFriendsRoomInvitedList.h"
 
 #include "game/core/CommonUtilities.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/net/friends/model/PartyFriends.h"
 #include "game/ui/friends/FriendsUi.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 
 COMPONENT(UiFriendsRoomInvitedList, FIELD(_itemPrefab), FIELD(_container), FIELD(_partyCountText),
           HANDLER(OnRoomCloseClick))

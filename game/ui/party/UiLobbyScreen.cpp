@@ -2,10 +2,10 @@
 
 #include "engine/input/Input.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/net/friends/model/PartyFriends.h"
 #include "game/social/party/BattleFriends.h"
 #include "game/social/party/EngineFriendsClientExtension.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/friends/FriendsUi.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/party/UiFriendsRoomInviteList.h"

@@ -1,6 +1,6 @@
 #include "game/ui/party/UiRoomInviteWatcher.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/friends/FriendsUi.h"
 #include "game/ui/modes/MapScreen.h"
 

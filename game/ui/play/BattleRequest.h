@@ -3,8 +3,8 @@
 //     BattleRequest{.roundType = RoundType::TQ_TEAMDEATHMATCH, .level = "LevelCTP01"}.Start();
 #pragma once
 
-#include "game/battle/launch/IBattleParty.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
+#include "game/social/party/IBattleParty.h"
 
 struct BattleRequest {
     RoundType roundType = RoundType::NONE;

@@ -5,7 +5,7 @@
 #include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/TutorialManager.h"
-#include "game/ui/framework/GenericStatusMessage.h"
+#include "game/kit/framework/GenericStatusMessage.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 

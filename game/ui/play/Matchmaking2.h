@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Text.h"
-#include "game/battle/launch/RoundType.h"
-#include "game/ui/framework/Gui.h"
+#include "game/core/RoundType.h"
+#include "game/kit/framework/Gui.h"
 #include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 class ILocalization;

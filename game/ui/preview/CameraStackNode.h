@@ -3,7 +3,7 @@
 
 #include "base/Container.h"
 #include "game/core/InitableMonoBehaviour.h"
-#include "game/ui/preview/CameraStack.h"
+#include "game/kit/framework/CameraStack.h"
 
 class CameraStackNode : public InitableMonoBehaviour {
 protected:

@@ -1,7 +1,7 @@
 #include "game/ui/profile/ProfileWidgets.h"
 
+#include "game/kit/framework/UiSubmarineItemView.h"
 #include "game/services/texts/LocalizationString.h"
-#include "game/ui/framework/UiSubmarineItemView.h"
 
 COMPONENT(UIElementLeague, FIELD(_leagueTypeText), FIELD(_leagueScoreText), FIELD(_leagueNameText))
 COMPONENT(UIElementFavBoat, FIELD(_flagIcon), FIELD(_submarineIcon), FIELD(_frameImage), FIELD(_overlayImage),

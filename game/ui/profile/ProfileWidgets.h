@@ -1,8 +1,8 @@
 // The small parts of a profile that only show something: a league, the favourite boat and the favourite side.
 #pragma once
 
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "game/ui/leagues/UiLeaderboardNameItem.h"
-#include "game/ui/widgets/SubmarineSprites.h"
 
 class UIElementLeague : public engine::Behaviour {
 public:

@@ -1,7 +1,7 @@
 #include "game/ui/profile/SelectableElements.h"
 
+#include "game/kit/widgets/UIUtils.h"
 #include "game/ui/rewards/UiSmallNotification.h"
-#include "game/ui/widgets/UIUtils.h"
 
 COMPONENT(UIElementSelectable, FIELD(_button), FIELD(_imageSelected))
 COMPONENT(UIElementSelectableTitle, BASE(UIElementSelectable), FIELD(_imageUnSelected), FIELD(_bgWide), FIELD(_lock),

@@ -4,9 +4,9 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/profile/LockerUtils.h"
 #include "game/ui/profile/UISelectableElementsGrid.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 class UIElementSelectable : public engine::Behaviour, public ISelectableElement {
 public:

@@ -1,6 +1,6 @@
 #include "game/ui/profile/UIChangeNamePopupScreen.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"

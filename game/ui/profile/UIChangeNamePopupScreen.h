@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/ui/widgets/InputField.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 #include "game/net/chat/IBadWordFilter.h"
 #include "game/ui/profile/UIProfilePopupScreen.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
 
 class MoneyModule;
 class PlayerIdentity;

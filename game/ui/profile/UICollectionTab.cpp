@@ -1,7 +1,7 @@
 #include "game/ui/profile/UICollectionTab.h"
 
-#include "game/ui/widgets/ReusedChildren.h"
-#include "game/ui/widgets/UIUtils.h"
+#include "game/kit/widgets/ReusedChildren.h"
+#include "game/kit/widgets/UIUtils.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/tables/Definitions.h"
 

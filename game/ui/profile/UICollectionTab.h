@@ -3,8 +3,8 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/profile/LockerUtils.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
 class LockerModule;

@@ -1,8 +1,8 @@
 #include "game/ui/profile/UIElementMedal.h"
 
+#include "game/kit/widgets/UIUtils.h"
 #include "game/ui/profile/UIChooseMedalPopupScreen.h"
 #include "game/ui/rewards/UiSmallNotification.h"
-#include "game/ui/widgets/UIUtils.h"
 #include "sharedlogic/modules/AchievementsModule.h"
 
 using namespace engine;

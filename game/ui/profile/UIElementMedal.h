@@ -3,9 +3,9 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/profile/LockerUtils.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/layouts/PlayerProfileRecords.h"
 #include "sharedlogic/tables/RewardDefs.h"
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/canvas/CanvasGroup.h"
+#include "game/kit/players/UiRankView.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
-#include "game/ui/hangar/hub/UiRankView.h"
 #include "game/ui/profile/ProfileWidgets.h"
 #include "game/ui/profile/UIElementMedal.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
-#include "game/ui/framework/UiSubmarineDialogBase.h"
+#include "game/kit/framework/UiSubmarineDialogBase.h"
 #include "game/ui/profile/UISelectableElementsGrid.h"
 
 class UIProfilePopupScreen : public Keldrath::UiSubmarineDialogBase {

@@ -3,7 +3,7 @@
 //     _gui->Show<UIProfileViewScreen>()->RequestPlayerProfile(playerId);
 #pragma once
 
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 class UIPlayerProfileTab;
 namespace engine {

@@ -1,6 +1,6 @@
 #include "game/ui/profile/UISelectableElementsGrid.h"
 
-#include "game/ui/widgets/ReusedChildren.h"
+#include "game/kit/widgets/ReusedChildren.h"
 
 DATA(UISelectableElementsGrid, FIELD(_contentTransform), FIELD(_elementPrefab))
 

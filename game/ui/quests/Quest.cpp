@@ -1,7 +1,7 @@
 #include "game/ui/quests/Quest.h"
 
-#include "game/ui/framework/GenericMessageBoxScreen.h"
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/framework/GenericMessageBoxScreen.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 using namespace engine;

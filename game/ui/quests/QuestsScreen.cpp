@@ -1,8 +1,8 @@
 #include "game/ui/quests/QuestsScreen.h"
 
 #include "game/core/FormatTime.h"
-#include "game/ui/framework/GenericMessageBoxScreen.h"
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/framework/GenericMessageBoxScreen.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Scrollbar.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "game/ui/quests/Quest.h"
 #include "sharedlogic/modules/QuestEventsModule.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/quests/UiQuestItem.h"
 
 #include "engine/sound/Sound.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 

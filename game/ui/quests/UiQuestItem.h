@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/analytics/AdsManager.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/quests/Quest.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 class ExperienceModule;
 

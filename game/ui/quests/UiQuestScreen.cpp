@@ -1,7 +1,7 @@
 #include "game/ui/quests/UiQuestScreen.h"
 
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/quests/UiQuestTabsScreen.h"
-#include "game/ui/widgets/ShowPart.h"
 
 namespace Keldrath {
 

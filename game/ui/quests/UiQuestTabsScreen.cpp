@@ -1,6 +1,6 @@
 #include "game/ui/quests/UiQuestTabsScreen.h"
 
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/widgets/ShowPart.h"
 
 namespace Keldrath {
 

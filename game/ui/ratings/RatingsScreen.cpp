@@ -3,7 +3,7 @@
 #include "engine/ui/layout/UiTransform.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 COMPONENT(RatingBadge, FIELD(_raitingIcon), FIELD(_coloredBG), FIELD(_ratingText), FIELD(_highlight),
           FIELD(_highlightScale))

@@ -1,8 +1,8 @@
 #include "game/ui/ratings/VanityScreen.h"
 
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/framework/Gui.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 
 COMPONENT(VanityScreen, FIELD(_text), HANDLER(Close))

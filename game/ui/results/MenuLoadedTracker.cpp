@@ -3,8 +3,8 @@
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Utilities.h"
-#include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/framework/NotificationGui.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 #include "game/ui/results/UiBattleResultMenu.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
@@ -13,7 +13,7 @@ COMPONENT(MenuLoadedTracker)
 COMPONENT(AfterBattleMessage, FIELD(MenuLaunchCount))
 
 void MenuLoadedTracker::OnCreated() {
-    ResetCounter();
+    Utilities::HangarVisits = 0;
     engine::Scenes::OnActiveChanged.Subscribe(this, &MenuLoadedTracker::OnLevelChanged);
     engine::Scenes::OnLoaded.Subscribe(this, &MenuLoadedTracker::OnSceneLoaded);
 }
@@ -34,7 +34,7 @@ void MenuLoadedTracker::OnSceneLoaded(const String&, engine::LoadMode mode) {
         initialized = false;
         BattleLoaded();
     } else if (!std::exchange(initialized, true)) {
-        _mainMenuLoadedCount++;
+        Utilities::HangarVisits++;
         MainMenuLoaded();
     }
 }
@@ -72,7 +72,7 @@ void MenuLoadedTracker::ShowMessageResult() {
 
 void AfterBattleMessage::OnStarted() {
     if (!RewardTracker::instance || RewardTracker::instance->AnyRewardsRecived()) return;
-    if (MenuLoadedTracker::MainMenuLoadedCount() <= MenuLaunchCount) return;
+    if (Utilities::HangarVisits <= MenuLaunchCount) return;
     Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ShipReparied"),
                                       .Description = _localization->Get("ShipRepariedDescription"),
                                       .TapAnywhereAction = [] {}});

@@ -13,8 +13,6 @@ class ILocalization;
 class MenuLoadedTracker : public engine::Behaviour {
 public:
     static inline Event<> MainMenuLoaded, BattleLoaded;
-    static int MainMenuLoadedCount() { return _mainMenuLoadedCount; }
-    static void ResetCounter() { _mainMenuLoadedCount = 0; }
 
     void UpdateResults(); // looks into the inbox now
 
@@ -30,7 +28,6 @@ private:
     void ShowResultsMenu();
     void ShowMessageResult();
 
-    static inline int _mainMenuLoadedCount = 0;
     bool initialized = false;  // this visit has been counted
     bool isShowResult = false; // once a scene, as is the box
     bool _hasShownMessage = false;

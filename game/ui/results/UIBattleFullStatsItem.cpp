@@ -1,7 +1,7 @@
 #include "game/ui/results/UIBattleFullStatsItem.h"
 
-#include "game/ui/framework/UiSubmarineItemView.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
+#include "game/kit/framework/UiSubmarineItemView.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 
 COMPONENT(UIBattleFullStatsItem, BASE(UiPlayerBaseStatItem), FIELD(_damadeGetText), FIELD(_damadeTakeText),
           FIELD(_torpedoText), FIELD(_timeText), FIELD(_shadowBoat), FIELD(_shadowLeft), FIELD(_yourTeamFirst),

@@ -1,7 +1,7 @@
 // A row of the wide list of a battle's statistics: it adds damage, accuracy, and the time on points or the score.
 #pragma once
 
-#include "game/ui/results/UiPlayerBaseStatItem.h"
+#include "game/battle/hud/scores/UiPlayerBaseStatItem.h"
 
 class UIBattleFullStatsItem : public UiPlayerBaseStatItem {
 public:

@@ -1,7 +1,7 @@
 // The level's bar under a battle's reward: where the player stands, how far the reward leads, and how far with premium.
 #pragma once
 
-#include "game/ui/hangar/hub/UiRankView.h"
+#include "game/kit/players/UiRankView.h"
 #include "sharedlogic/layouts/BattleRecords.h"
 
 class ExperienceModule;

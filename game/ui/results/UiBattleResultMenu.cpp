@@ -1,9 +1,9 @@
 #include "game/ui/results/UiBattleResultMenu.h"
 
 #include "game/analytics/AdsManager.h"
-#include "game/battle/launch/RoundType.h"
+#include "game/core/RoundType.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/NotificationGui.h"
 #include "game/ui/results/UiBattleRewardMenu.h"
 #include "game/ui/results/UiBattleStatsMenu.h"
 #include "game/ui/results/ViewGroup.h"

@@ -1,8 +1,8 @@
 #include "game/ui/results/UiBattleRewardItem.h"
 
 #include "engine/motion/Tween.h"
-#include "game/ui/widgets/Design.h"
-#include "game/ui/widgets/StringCache.h"
+#include "game/kit/widgets/Design.h"
+#include "game/kit/widgets/StringCache.h"
 
 COMPONENT(UiDailyBonusReward, FIELD(_blueprintItem), FIELD(_blueprintItemPremuim), FIELD(_blueprintName),
           FIELD(_dailyBonusPanel), FIELD(_labelText), FIELD(_rewardContainer), FIELD(_rewardContainerPremium),

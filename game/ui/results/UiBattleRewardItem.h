@@ -1,8 +1,8 @@
 // One card of a battle's reward: what the battle earned, or what it would earn with premium.
 #pragma once
 
+#include "game/kit/widgets/UIColorButton.h"
 #include "game/ui/rewards/UiBlueprintsItem.h"
-#include "game/ui/widgets/UIColorButton.h"
 #include "sharedlogic/layouts/BattleRecords.h"
 
 struct BattleRewardItemRenderData {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/results/UiPlayerBaseStatItem.h"
+#include "game/battle/hud/scores/UiPlayerBaseStatItem.h"
 
 class ILocalization;
 

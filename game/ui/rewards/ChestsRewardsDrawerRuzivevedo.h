@@ -5,9 +5,9 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 class CustomizationModule;
 class Definitions;

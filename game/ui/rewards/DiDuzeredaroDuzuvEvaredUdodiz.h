@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
 
 class DiDuzeredaroDuzuvEvaredUdodiz : public engine::Behaviour {

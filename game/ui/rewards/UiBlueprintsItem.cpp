@@ -1,6 +1,6 @@
 #include "game/ui/rewards/UiBlueprintsItem.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 
 DATA(BluprientIconType, FIELD(type), FIELD(icon))
 COMPONENT(UiBlueprintsItem, FIELD(_blueprintIcon), FIELD(_tierImage), FIELD(_bgImage), FIELD(_blueprintCount),

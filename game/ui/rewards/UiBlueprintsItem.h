@@ -6,8 +6,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/modules/BlueprintModule.h"
 
 struct BluprientIconType : Referable {

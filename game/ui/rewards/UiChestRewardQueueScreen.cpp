@@ -3,7 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "game/ui/framework/NotificationGui.h"
+#include "game/kit/framework/NotificationGui.h"
 
 using namespace engine;
 

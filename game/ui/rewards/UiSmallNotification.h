@@ -3,7 +3,7 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 class UiSmallNotification : public engine::Behaviour {
 public:

@@ -2,7 +2,7 @@
 // of the settings have, and hand them each change at once.
 #pragma once
 
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 
 class UISettings : public Keldrath::UiMenuBaseController {
 public:

@@ -1,8 +1,8 @@
 // Signs the player in to a service, or out of it.
 #pragma once
 
+#include "game/kit/widgets/UiButton.h"
 #include "game/social/signin/SocialSigner.h"
-#include "game/ui/widgets/UiButton.h"
 
 class UISocialSignInButton : public UiButton {
 protected:

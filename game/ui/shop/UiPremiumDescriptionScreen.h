@@ -3,7 +3,7 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/framework/UiSubmarineDialogBase.h"
+#include "game/kit/framework/UiSubmarineDialogBase.h"
 
 namespace Keldrath {
 

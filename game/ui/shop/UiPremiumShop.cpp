@@ -2,10 +2,10 @@
 
 #include "engine/ui/widgets/ToggleGroup.h"
 #include "game/core/CommonUtilities.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/shop/UiPremiumShopTab.h"
 #include "game/ui/shop/UiPremiumShopTabBody.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 COMPONENT(UiPremiumShop, FIELD(_tabsContainer), FIELD(_tabsBodyContainer), FIELD(_tabPrefab), FIELD(_tabBodyPrefab),
           FIELD(_tabGroup))

@@ -1,8 +1,9 @@
 #include "game/ui/shop/UiPremiumShopMenu.h"
 
+#include "engine/core/Frame.h"
 #include "game/core/CoroutineUtil.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/shop/KeldrathPurchaser.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/rewards/UiChestRewardQueueScreen.h"
 #include "game/ui/shop/UiPremiumShopTab.h"
@@ -16,6 +17,15 @@
 namespace Keldrath {
 
 COMPONENT(UiPremiumShopMenu, BASE(UiPremiumShop))
+
+static const engine::AppPart storePart(
+    "way to the store",
+    [] {
+        MessageBoxScreen::OpenStore = [](MoneyType currency) {
+            UiPremiumShopMenu::Open(currency == MoneyType::MoneyTypeIngame ? ShopTab::SoftMoney : ShopTab::HardMoney);
+        };
+    },
+    nullptr);
 
 void UiPremiumShopMenu::Open(const String& tabId) {
     auto shop = ContainerHolder::Get().Resolve<Gui>()->Show<UiPremiumShopMenu>();

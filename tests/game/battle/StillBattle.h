@@ -5,11 +5,11 @@
 //     std::vector<ProjectileDamage> hits = battle.Volley(battle.me, battle.enemy);
 #pragma once
 
-#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/subsystems/ShipSubsystemBase.h"
 #include "game/battle/weapons/DamageBase.h"
 #include "game/start/SteppedGame.h"
+#include "game/ui/play/QuickBattle.h"
 
 class StillBattle {
 public:

@@ -1,4 +1,4 @@
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 
 #include <gmock/gmock.h>
 

@@ -6,7 +6,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 
 COMPONENT(UIThrottleSwitch, FIELD(_throttleSlider), FIELD(_visualThrottleSlider), FIELD(_enabledColor),
           FIELD(_disabledColor), FIELD(_speedTexts), FIELD(_speedValue))

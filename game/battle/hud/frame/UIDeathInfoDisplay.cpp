@@ -2,9 +2,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/hangar/equipment/UiConsumableItem.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/tables/Definitions.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 
@@ -33,6 +33,5 @@ void UIDeathInfoDisplay::Setup(const String& playerName, const String& shipName,
 
 void UIDeathInfoDisplay::SetProjectleInfo(const String& key) {
     _projectileName->SetText(_localization->Get(key));
-    _projectileIcon->SetSprite(
-        _sprites->GetSprite(Keldrath::UiConsumableItem::GetSpriteName(key, ModuleSlotType::TorpedoSlot)));
+    _projectileIcon->SetSprite(_sprites->GetSprite(PictureOf(key, ModuleSlotType::TorpedoSlot)));
 }

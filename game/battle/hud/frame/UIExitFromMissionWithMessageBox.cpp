@@ -6,7 +6,7 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/core/TutorialManager.h"
 #include "game/core/Utilities.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 
 COMPONENT(UIExitFromMissionWithMessageBox, HANDLER(ExitClick), HANDLER(OnExitAccept))
 

@@ -12,7 +12,7 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/core/Utilities.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/widgets/Image.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
-#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(UITeammateIcon, FIELD(_IconBig), FIELD(_Icon))

@@ -4,7 +4,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/TutorialManager.h"
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/widgets/ShowPart.h"
 
 COMPONENT(UIPointIcon, FIELD(_progressIcon), FIELD(_team0Color), FIELD(_team1Color), FIELD(_conflictedColor))
 COMPONENT(UICapturePointIcon, BASE(UIPointIcon), FIELD(_pointLabel), FIELD(_pointBadge), FIELD(_captureIconImage),

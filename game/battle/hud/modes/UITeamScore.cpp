@@ -3,7 +3,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/hud/scores/ScoreUiBehaviour.h"
-#include "game/ui/widgets/StringCache.h"
+#include "game/kit/widgets/StringCache.h"
 
 COMPONENT(UITeamScore, FIELD(_team))
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/battle/hud/modes/SpecialShipPanel.h"
-#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 
 class WaveBasedGameMode;
 namespace engine {

@@ -4,7 +4,7 @@
 #include "game/battle/hud/scores/KillLogElementUI.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
-#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "sharedlogic/battle/BotPlayerScores.h"
 #include "sharedlogic/tables/Definitions.h"
 

@@ -15,6 +15,8 @@
 #include "game/battle/controls/InputHandler.h"
 #include "game/battle/hud/frame/UIAlphaInterpolator.h"
 #include "game/battle/hud/frame/UIObserver.h"
+#include "game/battle/hud/menu/MainMenuUiExitFromMessageBox.h"
+#include "game/battle/hud/scores/UiPlayerBaseStatItem.h"
 #include "game/battle/match/GameMode.h"
 #include "game/battle/match/IGameMode.h"
 #include "game/battle/match/MultiplayerUtilities.h"
@@ -23,8 +25,6 @@
 #include "game/core/Tag.h"
 #include "game/core/Utilities.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/menu/MainMenuUiExitFromMessageBox.h"
-#include "game/ui/results/UiPlayerBaseStatItem.h"
 
 COMPONENT(ScoreUiBehaviour, FIELD(_scorePanel), FIELD(_leftTable), FIELD(_rightTable), FIELD(_rightPart),
           FIELD(_firstTableElement), FIELD(_secondTableElement), FIELD(_continueButton), FIELD(_shareButton),

@@ -3,7 +3,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 
 COMPONENT(UIMiniAchievement, FIELD(AchievementId), FIELD(_background), FIELD(_icon), FIELD(_countText),
           FIELD(_titleText), HANDLER(OnDescriptionClick))

@@ -20,7 +20,7 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/Tag.h"
-#include "game/ui/framework/ScreenFade.h"
+#include "game/kit/framework/ScreenFade.h"
 
 COMPONENT(UIPlayerShipHud, FIELD(_shipHealthText), FIELD(_shipHealthSliderSimple), FIELD(_shipHealedHealthSlider),
           FIELD(_alernessDanger), FIELD(_shipCrosshairElements), FIELD(_aimButtonPlusIcon), FIELD(_aimButtonMinusIcon),

@@ -14,7 +14,7 @@
 #include "game/battle/targeting/PlayerTargetingController.h"
 #include "game/battle/targeting/Targetable.h"
 #include "game/battle/vessels/ShipBase.h"
-#include "game/devtools/UiBotController.h"
+#include "game/core/switches/UiBotController.h"
 
 COMPONENT(UIPlayerTargetingHud, FIELD(_targetRectPrefab), FIELD(_activeTargetRect), FIELD(_activeTargetAimingRect),
           FIELD(_activeTargetBoundsRect), FIELD(_aimPredictionMarker), FIELD(_attackSectorDisplay),

@@ -2,7 +2,7 @@
 
 #include "game/battle/match/GameModeHelper.h"
 #include "game/battle/modes/missions/MissionGameMode.h"
-#include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
+#include "game/kit/widgets/LocalizeTextmeshProUGUI.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(MissionBriefing, FIELD(_card), FIELD(_title), FIELD(_story), EVENT(_finished), HANDLER(Finish))

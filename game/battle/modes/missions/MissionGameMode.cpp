@@ -4,9 +4,9 @@
 #include "engine/templates/Templates.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/MultiplayerUtilities.h"
+#include "game/core/EventManager.h"
 #include "game/core/Tag.h"
 #include "game/net/rooms/PhotonServerUtils.h"
-#include "game/tutorial/EventManager.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(MissionGameMode, BASE(VersusBotsGameMode))

@@ -2,7 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/render/MeshRenderer.h"
-#include "game/devtools/ZYV_Configs.h"
+#include "game/core/switches/ZYV_Configs.h"
 
 COMPONENT(ReplaceMaterials, FIELD(mobile), FIELD(desktop), FIELD(ReplaceType, "replaceType"))
 

@@ -2,8 +2,8 @@
 
 #include "engine/maths/Maths.h"
 #include "engine/render/Screen.h"
+#include "game/kit/widgets/CurveCardMover.h"
 #include "game/legacy/examples/chests/ChestScreenItem.h"
-#include "game/ui/widgets/CurveCardMover.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 using namespace engine;

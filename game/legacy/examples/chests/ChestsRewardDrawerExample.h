@@ -4,9 +4,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 class ChestsRewardDrawerExample : public ChestsRewardDrawer {
 public:

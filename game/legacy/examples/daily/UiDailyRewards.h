@@ -2,7 +2,7 @@
 // claim through the game's IDailyRewardsConcreteGameInterface. Only the example shows it.
 #pragma once
 
-#include "game/ui/framework/NotificationGui.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "game/ui/hangar/hub/IDailyRewardsConcreteGameInterface.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
 

@@ -1,11 +1,11 @@
 #include "game/legacy/examples/roulette/ChestShopScreen.h"
 
 #include "game/core/FormatTime.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/legacy/examples/roulette/PirateBoxShopItem.h"
 #include "game/legacy/examples/roulette/RouletteExample.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/UiRoulettePackResultScreen.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/RouletteEventsModule.h"
 #include "sharedlogic/modules/RouletteModule.h"

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/framework/Gui.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/ui/boxes/UiRouletteMechanic.h"
-#include "game/ui/framework/Gui.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
 class RouletteDefinitionsContainer;

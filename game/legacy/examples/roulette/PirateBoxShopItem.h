@@ -5,8 +5,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
 class RouletteEventsModule;

@@ -1,9 +1,9 @@
 #include "game/legacy/examples/shop/PremiumShopExample.h"
 
 #include "game/core/UpdateProvider.h"
+#include "game/kit/framework/Gui.h"
 #include "game/legacy/examples/shop/PremiumShopDefinitionsContainer.h"
 #include "game/shop/Purchaser.h"
-#include "game/ui/framework/Gui.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/PremiumShopModule.h"
 

@@ -2,9 +2,9 @@
 // experiment groups. No scene carries it.
 #pragma once
 
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/shop/PremiumShopVisualData.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 class Definitions;
 

@@ -1,12 +1,12 @@
 #include "game/ui/bases/chart/BasesMapRun.h"
 
 #include "engine/core/App.h"
+#include "game/kit/effects/UIParticlesHelper.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/dock/SubBasesScreenFlow.h"
 #include "game/ui/bases/host/BasesLinksST.h"
 #include "game/ui/bases/missions/BaseMissionBoxes.h"
 #include "game/ui/bases/missions/BriefingScreenFlow.h"
-#include "game/ui/effects/UIParticlesHelper.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/TutorialModule.h"
 

@@ -1,7 +1,7 @@
 // Building a base: the marks give way to those of the free sites, and a site asks for its price.
+#include "game/kit/effects/UIParticlesHelper.h"
 #include "game/ui/bases/chart/BasesMapRun.h"
 #include "game/ui/bases/host/UiBaseDialog.h"
-#include "game/ui/effects/UIParticlesHelper.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 

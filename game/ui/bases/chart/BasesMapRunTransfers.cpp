@@ -1,8 +1,8 @@
 // Boats on their way: each base shows the next one to arrive with its route, and gold brings it in at once.
 #include "engine/render/Renderer.h"
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/bases/chart/BasesMapRun.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/bases/chart/MapViews.h"
 
 #include "engine/render/LineRenderer.h"
-#include "game/ui/effects/UIParticlesHelper.h"
+#include "game/kit/effects/UIParticlesHelper.h"
 
 namespace Keldrath {
 

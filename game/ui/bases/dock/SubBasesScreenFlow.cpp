@@ -1,5 +1,6 @@
 #include "game/ui/bases/dock/SubBasesScreenFlow.h"
 
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/bases/dock/BasePiers.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/dock/TransferScreenFlow.h"
@@ -7,7 +8,6 @@
 #include "game/ui/bases/host/UiBaseDialog.h"
 #include "game/ui/bases/missions/MissionReroll.h"
 #include "game/ui/bases/missions/MissionsScreenFlow.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 

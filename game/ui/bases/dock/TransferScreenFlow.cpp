@@ -1,6 +1,6 @@
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
 #include "game/ui/bases/chart/BasesMapScreenFlow.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/host/BasesUiCtx.h"

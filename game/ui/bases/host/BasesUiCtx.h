@@ -7,8 +7,8 @@
 
 #include "engine/core/Scope.h"
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/framework/Gui.h"
 #include "game/ui/bases/host/BasesIncludedModules.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/hangar/stage/HangarStateView.h"
 
 class CoroutineController;

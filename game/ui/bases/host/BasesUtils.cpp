@@ -1,7 +1,7 @@
 #include "game/ui/bases/host/BasesUtils.h"
 
 #include "game/core/Tag.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 
 namespace Keldrath::BasesUtils {

@@ -3,7 +3,7 @@
 
 #include "engine/core/Object.h"
 #include "engine/maths/Random.h"
-#include "game/ui/framework/MessageBoxDef.h"
+#include "game/kit/framework/MessageBoxDef.h"
 #include "sharedlogic/layouts/FleetRecords.h"
 
 #include <span>

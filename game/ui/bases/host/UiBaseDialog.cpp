@@ -1,8 +1,8 @@
 #include "game/ui/bases/host/UiBaseDialog.h"
 
 #include "engine/input/Input.h"
-#include "game/ui/widgets/UiPriceList.h"
-#include "game/ui/widgets/UiStorageAmount.h"
+#include "game/kit/widgets/UiPriceList.h"
+#include "game/kit/widgets/UiStorageAmount.h"
 
 namespace Keldrath {
 

@@ -4,7 +4,7 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "sharedlogic/tables/EconomyDefs.h"
 
 namespace Keldrath {

@@ -1,8 +1,8 @@
 #include "game/ui/bases/missions/BaseMissionBoxes.h"
 
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 

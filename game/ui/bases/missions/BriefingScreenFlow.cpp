@@ -1,13 +1,13 @@
 #include "game/ui/bases/missions/BriefingScreenFlow.h"
 
-#include "game/tutorial/EventManager.h"
+#include "game/core/EventManager.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/bases/missions/BaseMissionBoxes.h"
 #include "game/ui/bases/missions/BriefingScreenCtx.h"
 #include "game/ui/bases/missions/MissionReroll.h"
 #include "game/ui/bases/missions/MissionShipSlotCtx.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/layouts/BasesExtensions.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/bases/missions/MissionShipSlotCtx.h"
 
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
-#include "game/ui/widgets/ShowPart.h"
 
 namespace Keldrath {
 

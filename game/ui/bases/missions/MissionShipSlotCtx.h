@@ -7,8 +7,8 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "game/ui/bases/host/BasesIncludedModules.h"
-#include "game/ui/widgets/SubmarineSprites.h"
 
 namespace Keldrath {
 

@@ -1,11 +1,11 @@
 #include "game/ui/bases/missions/UiBaseMissionItem.h"
 
+#include "game/kit/widgets/UiTimerView.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/bases/missions/BaseMissionBoxes.h"
 #include "game/ui/bases/missions/MissionReroll.h"
 #include "game/ui/rewards/UiChestRewardQueueScreen.h"
-#include "game/ui/widgets/UiTimerView.h"
 
 namespace Keldrath {
 

@@ -1,8 +1,8 @@
 #include "game/ui/bases/missions/UiBasesMissionsScreen.h"
 
-#include "game/ui/widgets/ContentList.h"
-#include "game/ui/widgets/ShowPart.h"
-#include "game/ui/widgets/UiStorageAmount.h"
+#include "game/kit/widgets/ContentList.h"
+#include "game/kit/widgets/ShowPart.h"
+#include "game/kit/widgets/UiStorageAmount.h"
 
 namespace Keldrath {
 

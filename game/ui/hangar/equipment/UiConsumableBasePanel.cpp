@@ -1,6 +1,6 @@
 #include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/equipment/UiConsumableMenuController.h"
 #include "game/ui/hangar/fleet/UiUltItem.h"
 #include "sharedlogic/modules/StorageModule.h"
@@ -54,7 +54,7 @@ ConsumableItemRenderData UiConsumableBasePanel::GetSlotRenderData(int slotIndex)
     return {.ItemId = def->Id,
             .Amount = slot->Amount,
             .Tier = def->Tier,
-            .Icon = _spritesDatabase->GetSprite(UiConsumableItem::GetSpriteName(def->Id, type)),
+            .Icon = _spritesDatabase->GetSprite(PictureOf(def->Id, type)),
             .State = UiConsumableItem::GetStateByModuleType(type),
             .Rarity = def->Rarity};
 }

@@ -1,6 +1,6 @@
 #include "game/ui/hangar/equipment/UiConsumableItem.h"
 
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/widgets/ShowPart.h"
 
 namespace Keldrath {
 
@@ -98,9 +98,4 @@ ConsumableItemState UiConsumableItem::GetStateByModuleType(ModuleSlotType type) 
 }
 
 // Tiers of a module share a picture: "torp_heavy_2" shows "torp_heavy".
-String UiConsumableItem::GetSpriteName(const String& id, ModuleSlotType type) {
-    if (type == ModuleSlotType::EmblemSlot && id.View().find("league") != std::string_view::npos) return id + "_ui";
-    return String(id.View().substr(0, std::max<size_t>(id.View().size(), 2) - 2));
-}
-
 } // namespace Keldrath

@@ -4,8 +4,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/widgets/ContentItem.h"
-#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/ContentItem.h"
+#include "game/kit/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "sharedlogic/modules/ConsumableModule.h"
 
 namespace Keldrath {
@@ -41,7 +42,6 @@ public:
     void OnItemClick();
 
     static ConsumableItemState GetStateByModuleType(ModuleSlotType type);
-    static String GetSpriteName(const String& id, ModuleSlotType type);
 
 private:
     void SetState();

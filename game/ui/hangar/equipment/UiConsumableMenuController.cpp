@@ -2,8 +2,8 @@
 
 #include "engine/maths/Random.h"
 #include "engine/sound/Sound.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/boxes/UiRouletteScreen.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
 #include "game/ui/hangar/equipment/UiConsumableStoragePanel.h"
 #include "game/ui/hangar/fleet/BoatLook.h"

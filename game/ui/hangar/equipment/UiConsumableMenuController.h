@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/equipment/UiConsumableItem.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"

@@ -1,9 +1,9 @@
 #include "game/ui/hangar/equipment/UiConsumableStoragePanel.h"
 
 #include "engine/ui/widgets/Toggle.h"
-#include "game/ui/effects/UIParticlesHelper.h"
+#include "game/kit/effects/UIParticlesHelper.h"
+#include "game/kit/widgets/UIColorButton.h"
 #include "game/ui/hangar/equipment/UiModuleInfoPanel.h"
-#include "game/ui/widgets/UIColorButton.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
 
 namespace Keldrath {
@@ -38,7 +38,7 @@ std::vector<ConsumableItemRenderData> UiConsumableStoragePanel::ItemsForSlot() {
         items.push_back({.ItemId = id,
                          .Amount = _consumableModule->GetConsumableAmount(id),
                          .Tier = def->Tier,
-                         .Icon = _spritesDatabase->GetSprite(UiConsumableItem::GetSpriteName(id, type)),
+                         .Icon = _spritesDatabase->GetSprite(PictureOf(id, type)),
                          .SelectAction = [this](UiConsumableItem& item) { OnSelectConsumableItem(item); },
                          .Loaded = _fitted.Contains(def),
                          .InActiveSlot = id == _selectedConsumableItem->Data().ItemId,

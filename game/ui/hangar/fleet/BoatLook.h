@@ -3,9 +3,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/widgets/SpritesDatabase.h"
-#include "game/ui/widgets/SubmarineSprites.h"
 #include "sharedlogic/tables/FleetDefs.h"
 
 namespace Keldrath {

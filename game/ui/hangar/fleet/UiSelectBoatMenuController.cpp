@@ -1,13 +1,13 @@
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/hangar/hub/UIMainMenuButtonsAttention.h"
 #include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {

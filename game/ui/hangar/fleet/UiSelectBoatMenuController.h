@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/widgets/ScrollView.h"
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/fleet/UiSlotEmpty.h"
 #include "game/ui/hangar/fleet/UiSlotItem.h"
 #include "game/ui/hangar/fleet/UiSlotOffer.h"

@@ -1,8 +1,8 @@
 #include "game/ui/hangar/fleet/UiSlotItem.h"
 
 #include "game/core/FormatTime.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/hangar/BoatRow.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 #include <cmath>

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/widgets/UIPriceItem.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
-#include "game/ui/widgets/UIPriceItem.h"
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"

@@ -1,6 +1,6 @@
 #include "game/ui/hangar/fleet/UiSlotOffer.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 
 namespace Keldrath {
 

@@ -4,11 +4,11 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Greyscale.h"
+#include "game/kit/effects/OnSubmarineItemMaskIndexHolderSpawner.h"
+#include "game/kit/widgets/UIPriceItem.h"
 #include "game/shop/Purchaser.h"
-#include "game/ui/effects/OnSubmarineItemMaskIndexHolderSpawner.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
 #include "game/ui/hangar/purchase/RuzivevedOtoreState.h"
-#include "game/ui/widgets/UIPriceItem.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"

@@ -2,7 +2,7 @@
 // purchase screen; after a purchase there this screen closes too.
 #pragma once
 
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/fleet/CardLinks.h"
 #include "game/ui/hangar/fleet/UiTreeLockerItem.h"
 

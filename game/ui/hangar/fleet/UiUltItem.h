@@ -3,8 +3,8 @@
 
 #include "base/Container.h"
 #include "engine/ui/widgets/Image.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/hangar/fleet/BoatAbility.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 
 namespace Keldrath {
 

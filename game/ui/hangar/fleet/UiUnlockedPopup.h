@@ -3,9 +3,9 @@
 
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/framework/UiSubmarineDialogBase.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/UiSubmarineDialogBase.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 
 namespace Keldrath {

@@ -1,7 +1,7 @@
 // Says that a new boat can be bought, and leads to the tech tree.
 #pragma once
 
-#include "game/ui/framework/UiSubmarineDialogBase.h"
+#include "game/kit/framework/UiSubmarineDialogBase.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/tables/Definitions.h"

@@ -1,7 +1,7 @@
 // Ends the tutorial battle: its only way out leads to the hangar, by what the battle has told it to do.
 #pragma once
 
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 
 namespace Keldrath {
 

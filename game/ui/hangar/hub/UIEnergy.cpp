@@ -1,7 +1,7 @@
 #include "game/ui/hangar/hub/UIEnergy.h"
 
 #include "game/core/FormatTime.h"
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {

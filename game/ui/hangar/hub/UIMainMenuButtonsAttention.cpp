@@ -1,6 +1,6 @@
 #include "game/ui/hangar/hub/UIMainMenuButtonsAttention.h"
 
-#include "game/ui/widgets/ShowPart.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/SubmarineUpgradesModule.h"
 #include "sharedlogic/tables/Definitions.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/analytics/AbTesting.h"
+#include "game/kit/effects/UIParticlesHelper.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "game/ui/effects/UIParticlesHelper.h"
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
 #include "sharedlogic/modules/LockerModule.h"

@@ -1,9 +1,9 @@
 // The corner of the main screen that tells who plays: name, level and progress, silver and gold, premium time.
 #pragma once
 
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PremiumModule.h"

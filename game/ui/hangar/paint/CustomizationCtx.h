@@ -3,7 +3,7 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
-#include "game/ui/widgets/UIPriceItem.h"
+#include "game/kit/widgets/UIPriceItem.h"
 
 namespace Keldrath {
 

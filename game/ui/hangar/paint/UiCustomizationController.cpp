@@ -2,9 +2,9 @@
 
 #include "game/battle/vessels/CustomizationLoader.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/kit/widgets/UIColorButton.h"
 #include "game/ui/hangar/equipment/UiModuleInfoPanel.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
-#include "game/ui/widgets/UIColorButton.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/MoneyModule.h"

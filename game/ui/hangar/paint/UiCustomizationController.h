@@ -5,7 +5,7 @@
 #pragma once
 
 #include "game/battle/vessels/ColorMap.h"
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/equipment/ItemGrid.h"
 #include "game/ui/hangar/paint/CustomizationCtx.h"
 #include "game/ui/hangar/paint/PaintPrices.h"

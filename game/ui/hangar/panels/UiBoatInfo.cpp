@@ -1,9 +1,9 @@
 #include "game/ui/hangar/panels/UiBoatInfo.h"
 
 #include "game/core/Utilities.h"
+#include "game/kit/widgets/ValueLocalization.h"
 #include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/fleet/BoatAbility.h"
-#include "game/ui/widgets/ValueLocalization.h"
 #include "sharedlogic/modules/ConsumableModule.h"
 
 #include <cmath>

@@ -4,7 +4,7 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Toggle.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "game/ui/hangar/panels/UIStatsRadar.h"
 #include "game/ui/hangar/panels/UiBoatInfo.h"
 #include "game/ui/hangar/panels/UiBoatMainBase.h"

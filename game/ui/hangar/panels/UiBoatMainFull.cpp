@@ -1,6 +1,6 @@
 #include "game/ui/hangar/panels/UiBoatMainFull.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 // The dialog that offers the perks drawn for a boat's new level. One of them stays.
 #pragma once
 
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "game/ui/hangar/panels/UiPerkItem.h"
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"

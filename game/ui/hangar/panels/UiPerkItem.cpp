@@ -1,6 +1,6 @@
 #include "game/ui/hangar/panels/UiPerkItem.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 
 #include <cmath>
 

@@ -5,8 +5,8 @@
 #include "engine/core/Behaviour.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/tables/FleetDefs.h"
 
 namespace Keldrath {

@@ -1,8 +1,8 @@
 #include "game/ui/hangar/purchase/UiBuySubmarineMenuController.h"
 
-#include "game/ui/framework/MessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/widgets/ShowPart.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
-#include "game/ui/widgets/ShowPart.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {

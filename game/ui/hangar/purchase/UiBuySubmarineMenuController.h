@@ -3,13 +3,13 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/framework/UiMenuBaseController.h"
+#include "game/kit/widgets/UIColorButton.h"
+#include "game/kit/widgets/UIPriceItem.h"
 #include "game/shop/Purchaser.h"
-#include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/panels/UiFullBoatInfo.h"
 #include "game/ui/hangar/purchase/RuzivevedOtoreState.h"
 #include "game/ui/hangar/purchase/UiLockerType.h"
-#include "game/ui/widgets/UIColorButton.h"
-#include "game/ui/widgets/UIPriceItem.h"
 #include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/CustomizationModule.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"

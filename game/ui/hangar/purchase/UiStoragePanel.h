@@ -4,7 +4,7 @@
 #include "base/Container.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
-#include "game/ui/widgets/SpritesDatabase.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/tables/Definitions.h"
 

@@ -1,8 +1,8 @@
 // Lets the hangar show the chest that the roulette on the same object opens: its look, its movements and its sounds.
 #pragma once
 
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
-#include "game/ui/framework/UiMenuBaseController.h"
 #include "game/ui/hangar/stage/ContainersOpening.h"
 
 namespace Keldrath {

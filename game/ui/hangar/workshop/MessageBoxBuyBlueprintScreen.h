@@ -2,8 +2,8 @@
 // carries the price.
 #pragma once
 
-#include "game/ui/framework/MessageBoxScreen.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
 
 namespace Keldrath {
 

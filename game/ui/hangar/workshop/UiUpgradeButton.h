@@ -3,10 +3,10 @@
 #pragma once
 
 #include "engine/motion/ClipPlayer.h"
+#include "game/kit/widgets/SubmarineSprites.h"
+#include "game/kit/widgets/UIColorButton.h"
+#include "game/kit/widgets/UIPriceItem.h"
 #include "game/ui/hangar/workshop/UpgradeViewData.h"
-#include "game/ui/widgets/SubmarineSprites.h"
-#include "game/ui/widgets/UIColorButton.h"
-#include "game/ui/widgets/UIPriceItem.h"
 #include "sharedlogic/modules/BlueprintModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"

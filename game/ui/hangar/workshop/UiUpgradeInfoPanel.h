@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Image.h"
+#include "game/kit/widgets/LocalizeTextmeshProUGUI.h"
 #include "game/ui/hangar/workshop/UpgradeViewData.h"
-#include "game/ui/widgets/LocalizeTextmeshProUGUI.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/modules/SubmarineUpgradesModule.h"
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/framework/UiMenuBaseController.h"
 #include "sharedlogic/layouts/FleetRecords.h"
 #include "sharedlogic/tables/Definitions.h"
 

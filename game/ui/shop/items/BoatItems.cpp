@@ -1,8 +1,8 @@
 #include "game/ui/shop/items/BoatItems.h"
 
 #include "game/core/Utilities.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/texts/ILocalization.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/modules/SubmarinePremiumShopModule.h"
 #include "sharedlogic/tables/Definitions.h"

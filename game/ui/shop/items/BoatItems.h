@@ -2,8 +2,8 @@
 // hold.
 #pragma once
 
+#include "game/kit/widgets/SubmarineSprites.h"
 #include "game/ui/shop/items/UiPremiumShopItemType.h"
-#include "game/ui/widgets/SubmarineSprites.h"
 
 class PseudoDefinitions;
 class RuzivevedOpecialOffersModule;

@@ -1,10 +1,10 @@
 #include "game/ui/shop/items/UiPremiumShopItemType.h"
 
 #include "game/analytics/GameStatistics.h"
+#include "game/kit/framework/MessageBoxScreen.h"
+#include "game/kit/widgets/UIPriceItem.h"
 #include "game/shop/Purchaser.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
-#include "game/ui/widgets/UIPriceItem.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"

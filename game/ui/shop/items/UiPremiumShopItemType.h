@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/Container.h"
-#include "game/ui/framework/MessageBoxDef.h"
+#include "game/kit/framework/MessageBoxDef.h"
 #include "game/ui/shop/UiPremiumShopItem.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 #include "sharedlogic/tables/EconomyDefs.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
-#include "game/ui/framework/UiMenuBaseController.h"
+#include "game/kit/framework/UiMenuBaseController.h"
 #include "game/ui/shop/offers/UiSpecialOfferElementBase.h"
 
 namespace Keldrath {

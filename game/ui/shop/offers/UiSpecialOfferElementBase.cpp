@@ -1,9 +1,9 @@
 #include "game/ui/shop/offers/UiSpecialOfferElementBase.h"
 
 #include "game/core/FormatTime.h"
+#include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/shop/Purchaser.h"
-#include "game/ui/widgets/SpritesDatabase.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/tables/Definitions.h"
 

@@ -8,7 +8,6 @@
 #include "game/battle/hud/modes/UIElementShipLifeIcon.h"
 #include "game/battle/hud/modes/UIElementSkirmishWaveIcon.h"
 #include "game/battle/hud/modes/UITeamScore.h"
-#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/grab/GrabPointsController.h"
@@ -20,6 +19,7 @@
 #include "game/battle/modes/survival/SurviveGameMode.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/PlayerPrefsExtended.h"
+#include "game/ui/play/QuickBattle.h"
 #include "tests/game/battle/modes/Referee.h"
 #include "tests/game/core/GameWorld.h"
 

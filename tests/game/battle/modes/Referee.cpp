@@ -3,11 +3,11 @@
 #include "base/MessagePack.h"
 #include "engine/core/Time.h"
 #include "engine/physics/Body.h"
-#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/Utilities.h"
 #include "game/services/gameserver/RequestQueue.h"
+#include "game/ui/play/QuickBattle.h"
 #include "sharedlogic/layouts/BattleRecords.h"
 
 namespace {

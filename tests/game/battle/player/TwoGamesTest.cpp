@@ -4,13 +4,13 @@
 // Only a game that still runs can come back to its vessel: the id that proves who it is dies with the process.
 #include "engine/core/Headless.h"
 #include "engine/core/Scenes.h"
-#include "game/battle/launch/QuickBattle.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/capture/LevelParameters.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/Utilities.h"
+#include "game/ui/play/QuickBattle.h"
 #include "tests/game/GameProcess.h"
 
 #include <csignal>

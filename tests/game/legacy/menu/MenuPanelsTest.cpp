@@ -10,6 +10,7 @@
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/SettingsUtilities.h"
 #include "game/core/Utilities.h"
+#include "game/kit/widgets/CustomTab.h"
 #include "game/legacy/menu/MainMenuUiChatMessage.h"
 #include "game/legacy/menu/MainMenuUiPanels.h"
 #include "game/legacy/menu/MainMenuUiRewards.h"
@@ -17,7 +18,6 @@
 #include "game/legacy/premium/ZYV_PremiumShop.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/widgets/CustomTab.h"
 #include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "game/legacy/net/PingServers.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/framework/Services.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/framework/Services.h"
 #include "tests/game/core/GameWorld.h"
 #include "tests/game/legacy/net/Peers.h"
 

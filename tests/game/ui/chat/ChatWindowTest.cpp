@@ -1,14 +1,14 @@
 // The chat window in the whole game, against the real chat server.
 #include "base/Clock.h"
 #include "engine/templates/Templates.h"
+#include "game/core/Censure.h"
+#include "game/kit/framework/Gui.h"
 #include "game/legacy/chat/BadWordsFilter.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/services/gameserver/RequestQueue.h"
-#include "game/services/texts/Censure.h"
 #include "game/social/chat/DuzavazezeZevaZeruvo.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/chat/UIChatEventReciver.h"
-#include "game/ui/framework/Gui.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/ExpectError.h"
 

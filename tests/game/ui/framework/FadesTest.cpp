@@ -1,7 +1,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/canvas/Raycaster.h"
-#include "game/ui/framework/CustomRaycastFilter.h"
-#include "game/ui/framework/ScreenFade.h"
+#include "game/kit/framework/CustomRaycastFilter.h"
+#include "game/kit/framework/ScreenFade.h"
 #include "tests/game/ui/framework/TestScreens.h"
 
 #include <gtest/gtest.h>

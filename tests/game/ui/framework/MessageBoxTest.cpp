@@ -1,7 +1,7 @@
 #include "engine/core/Time.h"
+#include "game/kit/framework/GenericMessageBoxScreen.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/IMessageBoxes.h"
-#include "game/ui/framework/GenericMessageBoxScreen.h"
-#include "game/ui/framework/MessageBoxScreen.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "tests/game/ui/framework/TestScreens.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/framework/NotificationGui.h"
+#include "game/kit/framework/NotificationGui.h"
 #include "tests/ExpectError.h"
 
 #include "tests/game/ui/framework/TestScreens.h"

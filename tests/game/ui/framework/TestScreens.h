@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/templates/Templates.h"
-#include "game/ui/framework/Gui.h"
-#include "game/ui/framework/Services.h"
-#include "game/ui/framework/UiSubmarineDialogBase.h"
+#include "game/kit/framework/Gui.h"
+#include "game/kit/framework/Services.h"
+#include "game/kit/framework/UiSubmarineDialogBase.h"
 #include "tests/game/core/GameWorld.h"
 
 struct TestScreen : engine::Behaviour, IScreen {

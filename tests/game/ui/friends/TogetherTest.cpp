@@ -2,7 +2,7 @@
 #include "engine/core/TemporaryFolder.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
-#include "game/ui/framework/Gui.h"
+#include "game/kit/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/game/GameProcess.h"

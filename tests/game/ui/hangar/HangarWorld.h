@@ -2,12 +2,12 @@
 #pragma once
 
 #include "game/analytics/Services.h"
+#include "game/kit/framework/Services.h"
+#include "game/kit/widgets/Services.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/shop/Services.h"
-#include "game/ui/framework/Services.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "game/ui/hangar/stage/Services.h"
-#include "game/ui/widgets/Services.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "tests/game/core/GameWorld.h"
 

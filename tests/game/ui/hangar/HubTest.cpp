@@ -1,5 +1,5 @@
 #include "engine/templates/Templates.h"
-#include "game/ui/effects/UIParticlesHelper.h"
+#include "game/kit/effects/UIParticlesHelper.h"
 #include "game/ui/hangar/hub/DailyRewardGameApi.h"
 #include "game/ui/hangar/hub/UITutorialLoaderButton.h"
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"

@@ -1,6 +1,6 @@
 // What a player buys and sells in the hangar's dialogs, by their buttons and against the real server.
+#include "game/kit/framework/Gui.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CustomizationModule.h"

@@ -1,10 +1,10 @@
 // The prompts and widgets around a battle: rating the game, feedback, the season's rating, the event of the week.
 #include "engine/ui/layout/UiTransform.h"
 #include "game/analytics/StatisticTracker.h"
+#include "game/kit/framework/Gui.h"
 #include "game/services/Config.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/ratings/LeagueBadge.h"
 #include "game/ui/ratings/RankIconsHolder.h"
 #include "game/ui/ratings/RatingsScreen.h"

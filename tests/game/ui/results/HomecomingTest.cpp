@@ -4,9 +4,10 @@
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/grab/PointForGrab.h"
 #include "game/battle/modes/missions/EscortObject.h"
+#include "game/core/Utilities.h"
+#include "game/kit/framework/Gui.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/social/leagues/LeaguesClient.h"
-#include "game/ui/framework/Gui.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/results/MenuLoadedTracker.h"
 #include "game/ui/results/UiTeamStats.h"
@@ -170,7 +171,7 @@ TEST(Homecoming, ABattleThatEarnedNothingEndsWithARepairedBoat) {
     MultiplayerUtilities::BackToHangar();
     ASSERT_TRUE(battle.ReturnsToHangar());
     battle.Game.Play("wait text:\"Boat repaired\"");
-    EXPECT_EQ(MenuLoadedTracker::MainMenuLoadedCount(), 2);
+    EXPECT_EQ(Utilities::HangarVisits, 2);
 }
 
 TEST(Homecoming, TheBestStandFirstAndEqualOnesKeepTheirOrder) {

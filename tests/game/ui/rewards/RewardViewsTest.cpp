@@ -1,6 +1,6 @@
 #include "engine/drive/Sight.h"
+#include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/profile/UiPlayerInfoItem.h"
 #include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
 #include "game/ui/rewards/UiChestRewardQueueScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"

@@ -1,11 +1,11 @@
 #include "engine/core/Time.h"
-#include "game/ui/widgets/ArrowButton.h"
-#include "game/ui/widgets/UIColorButtonPrice.h"
-#include "game/ui/widgets/UIToggle.h"
-#include "game/ui/widgets/UIToggleGroup.h"
-#include "game/ui/widgets/UiPriceList.h"
-#include "game/ui/widgets/UiSlider.h"
-#include "game/ui/widgets/UiStorageAmount.h"
+#include "game/kit/widgets/ArrowButton.h"
+#include "game/kit/widgets/UIColorButtonPrice.h"
+#include "game/kit/widgets/UIToggle.h"
+#include "game/kit/widgets/UIToggleGroup.h"
+#include "game/kit/widgets/UiPriceList.h"
+#include "game/kit/widgets/UiSlider.h"
+#include "game/kit/widgets/UiStorageAmount.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 
 using namespace Keldrath;

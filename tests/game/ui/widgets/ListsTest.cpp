@@ -1,7 +1,7 @@
 #include "engine/ui/layout/Layout.h"
-#include "game/ui/widgets/Carousel.h"
-#include "game/ui/widgets/CarouselHorizontal.h"
-#include "game/ui/widgets/ContentList.h"
+#include "game/kit/widgets/Carousel.h"
+#include "game/kit/widgets/CarouselHorizontal.h"
+#include "game/kit/widgets/ContentList.h"
 #include "tests/ExpectError.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 

@@ -4,8 +4,8 @@
 #include "engine/core/Headless.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/kit/widgets/Services.h"
 #include "game/services/texts/GameLocalizationData.h"
-#include "game/ui/widgets/Services.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,3 @@
+#include "game/battle/vessels/CustomizationBattleSceneCtx.h"
+
+COMPONENT(CustomizationBattleSceneCtx)

@@ -1,0 +1,3 @@
+#include "game/kit/effects/DeactivateAnimatorOnFinishStateBehaviour.h"
+
+DATA(DeactivateAnimatorOnFinishStateBehaviour, BASE(engine::StateBehaviour))

@@ -1,0 +1,30 @@
+#include "game/kit/framework/GenericMessageBoxView.h"
+
+namespace TavrinLib::UI {
+
+void GenericMessageBoxView::SetDescription(const String& text) {
+    _description->SetText(text);
+    if (_tallestDescription > 0)
+        _description->Place().SetHeight(std::min(_description->PreferredHeight(), _tallestDescription));
+}
+
+void GenericMessageBoxView::UpdateView() {
+    Ref<engine::Sprite> shown;
+    for (const Ref<engine::Sprite>& sprite : _sprites)
+        if (sprite && sprite->Name() == _sprite) shown = sprite;
+    if (_icon) {
+        _icon->Owner().SetActive(!!shown);
+        _icon->SetOverrideSprite(shown);
+    }
+    _buttonA->SetActive(!_buttonLabelA->GetText().IsNullOrEmpty());
+    _buttonB->SetActive(!_buttonLabelB->GetText().IsNullOrEmpty());
+}
+
+bool GenericMessageBoxView::HaveActiveBtn() const {
+    return (_buttonA && _buttonA->IsActiveInHierarchy()) || (_buttonB && _buttonB->IsActiveInHierarchy());
+}
+
+COMPONENT(GenericMessageBoxView, FIELD(_caption), FIELD(_description), FIELD(_buttonLabelA), FIELD(_buttonLabelB),
+          FIELD(_icon), FIELD(_sprites), FIELD(_buttonA), FIELD(_buttonB), FIELD(_tallestDescription))
+
+} // namespace TavrinLib::UI

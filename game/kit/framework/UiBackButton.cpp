@@ -1,0 +1,5 @@
+#include "game/kit/framework/UiBackButton.h"
+
+namespace Keldrath {
+COMPONENT(UiBackButton)
+}

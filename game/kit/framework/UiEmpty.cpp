@@ -1,0 +1,5 @@
+#include "game/kit/framework/UiEmpty.h"
+
+namespace Keldrath {
+COMPONENT(UiEmpty)
+}

@@ -1,0 +1,5 @@
+#include "game/kit/framework/UiMenuBaseController.h"
+
+namespace Keldrath {
+COMPONENT(UiMenuBaseController)
+}

@@ -1,0 +1,3 @@
+#include "game/kit/widgets/SignatureItem.h"
+
+COMPONENT(SignatureItem)

@@ -1,0 +1,12 @@
+#include "game/kit/widgets/UiButton.h"
+
+#include "engine/platform/Device.h"
+#include "engine/sound/Sound.h"
+
+COMPONENT(UiButton, FIELD(_isDebugButton), FIELD(_clickSound))
+
+void UiButton::OnCreated() {
+    if (_isDebugButton && !engine::Device::IsDebug) Owner().SetActive(false);
+}
+
+void UiButton::OnPointerClick(engine::PointerEvent&) { engine::Sound::Play(_clickSound); }

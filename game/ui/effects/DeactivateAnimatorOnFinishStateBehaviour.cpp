@@ -1,3 +1,0 @@
-#include "game/ui/effects/DeactivateAnimatorOnFinishStateBehaviour.h"
-
-DATA(DeactivateAnimatorOnFinishStateBehaviour, BASE(engine::StateBehaviour))

@@ -1,8 +1,0 @@
-#include "game/ui/framework/IgnoreClicks.h"
-
-COMPONENT(IgnoreClicks)
-COMPONENT(IgnoreUiRaycastWhenInactive)
-
-namespace Keldrath {
-COMPONENT(UIRaycastTarget, BASE(engine::Graphic))
-}

@@ -1,5 +1,0 @@
-#include "game/ui/framework/UiBackButton.h"
-
-namespace Keldrath {
-COMPONENT(UiBackButton)
-}

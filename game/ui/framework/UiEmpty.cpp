@@ -1,5 +1,0 @@
-#include "game/ui/framework/UiEmpty.h"
-
-namespace Keldrath {
-COMPONENT(UiEmpty)
-}

@@ -1,5 +1,0 @@
-#include "game/ui/framework/UiMenuBaseController.h"
-
-namespace Keldrath {
-COMPONENT(UiMenuBaseController)
-}

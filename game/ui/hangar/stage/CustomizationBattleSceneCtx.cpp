@@ -1,3 +1,0 @@
-#include "game/ui/hangar/stage/CustomizationBattleSceneCtx.h"
-
-COMPONENT(CustomizationBattleSceneCtx)

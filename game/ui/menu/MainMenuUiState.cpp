@@ -1,8 +1,0 @@
-#include "game/ui/menu/MainMenuUiState.h"
-
-COMPONENT(MainMenuUiState, FIELD(uiState), HANDLER(SetUiState))
-
-void MainMenuUiState::ChangeState(UserInterfaceState newState, bool changeStateWithFadeout) {
-    _changeStateWithFadeout = changeStateWithFadeout;
-    uiState = newState;
-}

@@ -1,9 +1,0 @@
-#include "game/ui/widgets/DeveloperOnly.h"
-
-#include "engine/core/App.h"
-
-COMPONENT(DeveloperOnly)
-
-void DeveloperOnly::OnCreated() {
-    if (!engine::App::Options().developer) Owner().SetActive(false);
-}

@@ -1,3 +1,0 @@
-#include "game/ui/widgets/SignatureItem.h"
-
-COMPONENT(SignatureItem)
