@@ -105,7 +105,7 @@ bool Purchaser::BuyProductID(const String& productId, const String& developerPay
     _processingPaymentScreen =
         GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("ProcessingPaymentCaption"),
                                        .Description = _localizationData->Get("ProcessingPaymentDescription"),
-                                       .Prefab = ProcessingPaymentPrefab,
+                                       .Prefab = String("shop/") + ProcessingPaymentPrefab,
                                        .AutoHide = false});
     Log::Info("Purchasing product asychronously: '{}'", productId);
     SharedLogicCommand::PremiumShopModule::SetDeveloperPayload(developerPayload);

@@ -4,9 +4,9 @@
 
 #include "base/Container.h"
 #include "base/DateTime.h"
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "engine/core/Behaviour.h"
 #include "game/kit/framework/GuiScreen.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 class EngineFriendsClient;
 class StatisticTracker;

@@ -1,9 +1,9 @@
 #include "server/battle/BattlePlugin.h"
 
 #include "base/Log.h"
+#include "battlerules/BotTables.h"
 #include "server/battle/Results.h"
 #include "server/battle/Rights.h"
-#include "sharedlogic/battle/BotTables.h"
 
 namespace server::battle {
 

@@ -1,7 +1,7 @@
 #include "server/battle/BattlePlugins.h"
 
+#include "battlerules/RoomTypes.h"
 #include "server/battle/BattleModes.h"
-#include "sharedlogic/battle/RoomTypes.h"
 
 namespace server {
 

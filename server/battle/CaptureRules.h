@@ -1,9 +1,9 @@
 // Teams also hold zones, which give points while they are held. A full score ends the match.
 #pragma once
 
+#include "battlerules/CapturePointLogic.h"
 #include "server/battle/Occupants.h"
 #include "server/battle/TeamBattleRules.h"
-#include "sharedlogic/battle/CapturePointLogic.h"
 
 namespace server::battle {
 

@@ -1,9 +1,9 @@
 // A ship travels its path while players stay with it; the enemies wait along the way.
 #pragma once
 
+#include "battlerules/EscortPointLogic.h"
 #include "server/battle/MissionRules.h"
 #include "server/battle/Occupants.h"
-#include "sharedlogic/battle/EscortPointLogic.h"
 
 namespace server::battle {
 

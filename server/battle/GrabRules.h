@@ -2,9 +2,9 @@
 #pragma once
 
 #include "base/Chance.h"
+#include "battlerules/GrabPointLogic.h"
 #include "server/battle/Occupants.h"
 #include "server/battle/TeamBattleRules.h"
-#include "sharedlogic/battle/GrabPointLogic.h"
 
 #include <random>
 

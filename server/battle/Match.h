@@ -2,9 +2,9 @@
 // course; the rules of the mode score it and say when it ends.
 #pragma once
 
+#include "battlerules/BotPlayerScores.h"
+#include "battlerules/PlayerInfoContainer.h"
 #include "server/battle/MessageStream.h"
-#include "sharedlogic/battle/BotPlayerScores.h"
-#include "sharedlogic/battle/PlayerInfoContainer.h"
 
 namespace server::battle {
 

@@ -1,6 +1,6 @@
 #include "server/battle/Results.h"
 
-#include "sharedlogic/battle/CustomProperties.h"
+#include "battlerules/CustomProperties.h"
 
 namespace server::battle {
 

@@ -1,7 +1,7 @@
 #include "server/battle/Rights.h"
 
+#include "battlerules/CustomProperties.h"
 #include "server/battle/MessageStream.h"
-#include "sharedlogic/battle/CustomProperties.h"
 
 #include <charconv>
 #include <unordered_map>

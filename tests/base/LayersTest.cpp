@@ -9,13 +9,14 @@ TEST(Layers, IncludeOnlyWhatLiesBeneathThem) {
         std::vector<std::string> folders, forbidden, excepted;
     };
     std::vector<Rule> rules = {
-        {{"base/"}, {"engine/", "rooms/", "sharedlogic/", "game/", "server/"}},
-        {{"engine/"}, {"rooms/", "sharedlogic/", "game/", "server/"}},
-        {{"rooms/"}, {"engine/", "sharedlogic/", "game/", "server/"}},
-        {{"sharedlogic/"}, {"engine/", "rooms/", "game/", "server/"}, {"sharedlogic/battle/RoomTypes.h"}},
+        {{"base/"}, {"engine/", "rooms/", "sharedlogic/", "battlerules/", "game/", "server/"}},
+        {{"engine/"}, {"rooms/", "sharedlogic/", "battlerules/", "game/", "server/"}},
+        {{"rooms/"}, {"engine/", "sharedlogic/", "battlerules/", "game/", "server/"}},
+        {{"sharedlogic/"}, {"engine/", "rooms/", "battlerules/", "game/", "server/"}},
+        {{"battlerules/"}, {"engine/", "game/", "server/"}},
         {{"server/"}, {"engine/", "game/"}},
         {{"game/"}, {"server/", "game/start/"}, {"game/start/"}},
-        {{"base/", "engine/", "rooms/", "sharedlogic/", "game/", "server/"}, {"tests/", "tools/"}},
+        {{"base/", "engine/", "rooms/", "sharedlogic/", "battlerules/", "game/", "server/"}, {"tests/", "tools/"}},
     };
     auto isIn = [](std::string_view path, const std::vector<std::string>& folders) {
         return std::ranges::any_of(folders, [&](const std::string& folder) { return path.starts_with(folder); });

@@ -2,11 +2,11 @@
 // What a battle costs, in stepped time and on autopilot. `battle_minute_s`: one minute of a team battle of eight with
 // its interface, without drawing. `battle_load_s`: from the room's word to load to the level's first picture.
 // `battle_growth_mb`: the memory that a process gains from its second battle to its twentieth.
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/core/Utilities.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/play/QuickBattle.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 #include <chrono>
 #include <malloc.h>

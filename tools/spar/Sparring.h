@@ -3,9 +3,9 @@
 #pragma once
 
 #include "base/LoggedErrors.h"
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/play/QuickBattle.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 #include "tools/spar/StuckWatch.h"
 
 class Sparring : public Referable {

@@ -1,11 +1,11 @@
 // The part of MultiplayerUtilities that describes new bots.
+#include "battlerules/BotTables.h"
 #include "engine/maths/Random.h"
 #include "game/battle/bots/ClientProfileGenerator.h"
 #include "game/battle/bots/NameGenerator.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
-#include "sharedlogic/battle/BotTables.h"
 #include "sharedlogic/modules/CustomizationModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"

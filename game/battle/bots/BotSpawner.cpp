@@ -1,12 +1,12 @@
 #include "game/battle/bots/BotSpawner.h"
 
+#include "battlerules/BotTables.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/EventManager.h"
-#include "sharedlogic/battle/BotTables.h"
 
 using namespace engine;
 

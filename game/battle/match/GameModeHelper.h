@@ -4,8 +4,8 @@
 #pragma once
 
 #include "base/Container.h"
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "engine/core/Behaviour.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 class GameModeBase;
 

@@ -1,11 +1,11 @@
 #include "game/battle/match/MultiplayerUtilities.h"
 
+#include "battlerules/BotTables.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/PlayerPrefsExtended.h"
-#include "sharedlogic/battle/BotTables.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "base/Guid.h"
+#include "battlerules/BotPlayerScores.h"
 #include "rooms/RoomState.h"
-#include "sharedlogic/battle/BotPlayerScores.h"
 
 struct BotRecord;
 struct SlotInfo;

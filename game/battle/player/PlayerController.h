@@ -6,6 +6,7 @@
 // PlayerDamage, PlayerKills, PlayerScores, PlayerFiring and PlayerBotWeapons.
 #pragma once
 
+#include "battlerules/CustomProperties.h"
 #include "engine/core/Layers.h"
 #include "engine/templates/Pool.h"
 #include "game/battle/player/KillType.h"
@@ -14,7 +15,6 @@
 #include "game/battle/player/Stopwatch.h"
 #include "game/net/rooms/NetworkView.h"
 #include "game/net/rooms/RegistredPunBehaviour.h"
-#include "sharedlogic/battle/CustomProperties.h"
 
 #include <optional>
 

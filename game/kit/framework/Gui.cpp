@@ -119,10 +119,11 @@ Ref<Object> Gui::Show(const String& name, const Class& screenClass, const GuiScr
 
 Ref<GuiScreenData> Gui::Load(const Object& prefab, const String& name, const Class& screenClass) {
     Ref<GuiScreenData> made = New<GuiScreenData>();
+    String ownName = name.Substring(name.LastIndexOf("/") + 1); // a template may lie in a folder of Screens/
     made->Name = name;
     made->ScreenClass = &screenClass;
     made->ScreenObject =
-        prefab.Copy({.parent = &Canvas().Owner(), .before = [&](Object& screen) { screen.SetName(name); }});
+        prefab.Copy({.parent = &Canvas().Owner(), .before = [&](Object& screen) { screen.SetName(ownName); }});
     made->Screen = ScreenComponent(*made->ScreenObject, screenClass);
     _screens.push_back(made);
     return made;

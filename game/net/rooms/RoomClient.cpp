@@ -1,11 +1,11 @@
 #include "game/net/rooms/RoomClient.h"
 
+#include "battlerules/RoomTypes.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
 #include "engine/templates/Templates.h"
 #include "game/core/PlayerName.h"
 #include "game/net/rooms/NetworkView.h"
-#include "sharedlogic/battle/RoomTypes.h"
 
 RoomClient::RoomClient() {
     RegisterBattleTypes();

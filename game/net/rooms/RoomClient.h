@@ -4,8 +4,8 @@
 #pragma once
 
 #include "base/Container.h"
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "rooms/Client.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 class NetworkView;
 namespace engine {

@@ -1,9 +1,9 @@
 #include "game/tutorial/training/TrainingFoe.h"
 
+#include "battlerules/BotTables.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
-#include "sharedlogic/battle/BotTables.h"
 #include "sharedlogic/tables/FleetDefs.h"
 
 COMPONENT(TrainingFoe, FIELD(_name), FIELD(_ship), FIELD(_preset), FIELD(_health), FIELD(_guns))

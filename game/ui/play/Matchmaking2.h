@@ -2,10 +2,10 @@
 // room still waits, and a way out.
 #pragma once
 
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/core/RoundType.h"
 #include "game/kit/framework/Gui.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
 
 class ILocalization;
 

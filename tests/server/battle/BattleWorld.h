@@ -3,10 +3,10 @@
 #pragma once
 
 #include "base/Json.h"
+#include "battlerules/PhotonServerMessageHandler.h"
+#include "battlerules/RoomTypes.h"
 #include "rooms/Client.h"
 #include "server/battle/BattleModes.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
-#include "sharedlogic/battle/RoomTypes.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,11 +1,11 @@
 #include "game/battle/hud/scores/KillLogUI.h"
 
+#include "battlerules/BotPlayerScores.h"
 #include "engine/ui/widgets/Image.h"
 #include "game/battle/hud/scores/KillLogElementUI.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/kit/widgets/SpritesDatabase.h"
-#include "sharedlogic/battle/BotPlayerScores.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(KillLogUI, FIELD(defaultListElement), FIELD(_damageReceivedSprite), FIELD(_weaponFiredSprite),

@@ -3,8 +3,8 @@
 // only a mark: it reads as empty and sends nothing.
 #pragma once
 
+#include "battlerules/CapturePointLogic.h"
 #include "game/battle/modes/objectives/ObjectiveVolume.h"
-#include "sharedlogic/battle/CapturePointLogic.h"
 
 class CapturePoint : public ObjectiveVolume {
 public:

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "base/Container.h"
+#include "battlerules/PhotonServerMessageHandler.h"
+#include "battlerules/PlayerInfoContainer.h"
 #include "engine/core/Behaviour.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
-#include "sharedlogic/battle/PlayerInfoContainer.h"
 
 class CapturePoint;
 

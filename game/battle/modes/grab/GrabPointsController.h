@@ -5,9 +5,9 @@
 
 #include "base/Container.h"
 #include "base/Map.h"
+#include "battlerules/PhotonServerMessageHandler.h"
+#include "battlerules/PlayerInfoContainer.h"
 #include "engine/core/Behaviour.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
-#include "sharedlogic/battle/PlayerInfoContainer.h"
 
 class PointForGrab;
 

@@ -2,8 +2,8 @@
 // progress between its reports. When the plug-in says that it was grabbed, it bursts and switches itself off.
 #pragma once
 
+#include "battlerules/GrabPointLogic.h"
 #include "game/battle/modes/objectives/ObjectiveVolume.h"
-#include "sharedlogic/battle/GrabPointLogic.h"
 
 struct GrabPointAppearanceOption : Referable {
     String relatedEventId = "";

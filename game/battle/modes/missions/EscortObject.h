@@ -2,8 +2,8 @@
 // and carries the special ship. The plug-in decides how far it is; between its reports the object predicts.
 #pragma once
 
+#include "battlerules/EscortPointLogic.h"
 #include "game/battle/modes/objectives/ObjectiveVolume.h"
-#include "sharedlogic/battle/EscortPointLogic.h"
 
 #include <optional>
 

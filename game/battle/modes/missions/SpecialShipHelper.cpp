@@ -1,9 +1,9 @@
 #include "game/battle/modes/missions/SpecialShipHelper.h"
 
+#include "battlerules/BotTables.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/missions/MissionGameMode.h"
 #include "game/battle/player/PlayerController.h"
-#include "sharedlogic/battle/BotTables.h"
 #include "sharedlogic/tables/BattleDefs.h"
 
 COMPONENT(SpecialShipHelper, BASE(GameModeHelper), FIELD(_shipTemplate))

@@ -1,3 +1,4 @@
+#include "battlerules/BotTables.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Time.h"
@@ -21,7 +22,6 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/PlayerPrefsExtended.h"
-#include "sharedlogic/battle/BotTables.h"
 #include "sharedlogic/tables/Definitions.h"
 #include "tests/game/battle/StillBattle.h"
 

@@ -1,4 +1,5 @@
 // What a battle keeps in its room, and the small components of a level, without a battle around them.
+#include "battlerules/BotTables.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Templates.h"
@@ -15,7 +16,6 @@
 #include "game/net/rooms/RoomClient.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/start/SteppedGame.h"
-#include "sharedlogic/battle/BotTables.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "tests/ExpectError.h"
 

@@ -1,7 +1,7 @@
-#include "sharedlogic/battle/CustomTypes.h"
+#include "battlerules/CustomTypes.h"
 
 #include "base/Serializer.h"
-#include "sharedlogic/battle/NetworkOrder.h"
+#include "battlerules/NetworkOrder.h"
 
 namespace Keldrath {
 

@@ -2,7 +2,7 @@
 // after a short delay. Runs in the plug-in, and on clients between its reports.
 #pragma once
 
-#include "sharedlogic/battle/PlayerInfoContainer.h"
+#include "battlerules/PlayerInfoContainer.h"
 
 #include <span>
 #include <vector>

@@ -1,7 +1,7 @@
 // The bytes that other clients read, and the order in which the plug-in's messages reach the game.
 #include "base/MessagePack.h"
-#include "sharedlogic/battle/CustomTypes.h"
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
+#include "battlerules/CustomTypes.h"
+#include "battlerules/PhotonServerMessageHandler.h"
 #include "tests/ExpectError.h"
 
 #include <gtest/gtest.h>

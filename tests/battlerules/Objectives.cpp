@@ -1,7 +1,7 @@
 // Zones, grab points and the escorted ship: who gets them, and how fast.
-#include "sharedlogic/battle/CapturePointLogic.h"
-#include "sharedlogic/battle/EscortPointLogic.h"
-#include "sharedlogic/battle/GrabPointLogic.h"
+#include "battlerules/CapturePointLogic.h"
+#include "battlerules/EscortPointLogic.h"
+#include "battlerules/GrabPointLogic.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "sharedlogic/battle/CapturePointLogic.h"
+#include "battlerules/CapturePointLogic.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "sharedlogic/battle/PhotonServerMessageHandler.h"
+#include "battlerules/PhotonServerMessageHandler.h"
 
 #include "base/Json.h"
 #include "base/MessagePack.h"

@@ -2,7 +2,7 @@
 // little, so that their bar is never full before the plug-in says so.
 #pragma once
 
-#include "sharedlogic/battle/TeamPointLogic.h"
+#include "battlerules/TeamPointLogic.h"
 
 class GrabPointLogic : public TeamPointLogic {
 public:

@@ -2,7 +2,7 @@
 // announced stay in the list and count for no team.
 #pragma once
 
-#include "sharedlogic/battle/PlayerInfoContainer.h"
+#include "battlerules/PlayerInfoContainer.h"
 
 #include <array>
 #include <span>

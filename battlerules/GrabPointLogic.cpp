@@ -1,4 +1,4 @@
-#include "sharedlogic/battle/GrabPointLogic.h"
+#include "battlerules/GrabPointLogic.h"
 
 #include <algorithm>
 

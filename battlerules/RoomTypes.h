@@ -2,8 +2,8 @@
 // where both are linked, in the client and the servers.
 #pragma once
 
+#include "battlerules/CustomTypes.h"
 #include "rooms/Value.h"
-#include "sharedlogic/battle/CustomTypes.h"
 
 // Call it once at start-up; again does no harm. Whoever lacks a type cannot read what others send.
 inline void RegisterBattleTypes() {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/Bytes.h"
-#include "sharedlogic/battle/CustomProperties.h"
+#include "battlerules/CustomProperties.h"
 
 #include <optional>
 

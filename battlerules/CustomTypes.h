@@ -2,7 +2,7 @@
 // RoomTypes.h makes a client or server know them all.
 #pragma once
 
-#include "sharedlogic/battle/BotPlayerScores.h"
+#include "battlerules/BotPlayerScores.h"
 #include "sharedlogic/layouts/PluginRecords.h"
 
 ENUM_HERE(TeamId, TEAM_A, TEAM_B, TEAM_UNDEFINED)

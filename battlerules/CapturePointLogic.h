@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/Event.h"
-#include "sharedlogic/battle/TeamPointLogic.h"
+#include "battlerules/TeamPointLogic.h"
 #include "sharedlogic/layouts/PluginRecords.h"
 
 class CapturePointLogic : public TeamPointLogic {

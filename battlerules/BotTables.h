@@ -6,7 +6,7 @@
 //     room.SetProperties(bots.Changes());
 #pragma once
 
-#include "sharedlogic/battle/RoomTypes.h"
+#include "battlerules/RoomTypes.h"
 
 struct BotRecord {
     String name = "";

@@ -1,4 +1,4 @@
-#include "sharedlogic/battle/TeamPointLogic.h"
+#include "battlerules/TeamPointLogic.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "sharedlogic/battle/EscortPointLogic.h"
+#include "battlerules/EscortPointLogic.h"
 
 #include <algorithm>
 

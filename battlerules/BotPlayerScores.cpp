@@ -1,6 +1,6 @@
-#include "sharedlogic/battle/BotPlayerScores.h"
+#include "battlerules/BotPlayerScores.h"
 
-#include "sharedlogic/battle/NetworkOrder.h"
+#include "battlerules/NetworkOrder.h"
 
 #include <algorithm>
 
