@@ -36,7 +36,7 @@ std::optional<Bytes> Decode(std::string_view text) {
         bytes.push_back(static_cast<uint8_t>(group >> 8));
         bytes.push_back(static_cast<uint8_t>(group));
     }
-    bytes.resize(bytes.size() - padding);
+    for (; padding; --padding) bytes.pop_back();
     return Bytes(std::span<const uint8_t>(bytes));
 }
 

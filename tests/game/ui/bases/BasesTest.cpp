@@ -105,7 +105,8 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
 
     Issue::BasesModule::ResetState();
     int silver = game.Money();
-    game.Play("tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName1\nwait text:\"The first base is free.\"\n"
+    game.Play("tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName1\nwait text:\"The first base is free: two "
+              "berths, silver and materials.\"\n"
               "tap Panel/Ok\nwait tag:MissionButton");
     EXPECT_EQ(game.Money(), silver);
     stage();
@@ -216,7 +217,7 @@ TEST(BasesLayer, NoBoatLeavesWithoutAPlaceToGoOrOneToStayBehind) {
     for (int sent = 0; sent < 2; sent++) game.SendActiveBoat();
     Boats boats = game.Census();
     game.Play("tap Menu/Boats\ntap UiSelectBoatMenuController/Transfer\ntap Bases/BaseName1\ntap Buttons/A\n"
-              "wait text:\"No free slot\"\nadvance 1");
+              "wait text:\"No free berth\"\nadvance 1");
     game.Answer();
     EXPECT_EQ(game.Census(), boats);
 

@@ -161,7 +161,7 @@ TEST(Boxes, TenAtOnceAndTooFewKeys) {
     Hangar game;
     game.SetKeys(5);
     game.Play("tap Boxes");
-    EXPECT_TRUE(game.App().Print("piratebox_advanced/Open").Contains("Get keys"));
+    EXPECT_TRUE(game.App().Print("piratebox_advanced/Open").Contains("Keys needed"));
     game.Play("tap piratebox_advanced/Open\ntap text:\"Cancel\"\ntap piratebox_advanced/Open\ntap text:\"Cancel\"");
     game.Play("wait gone text:\"Cancel\"\nadvance 1\ntap piratebox_common/Open\nadvance 0.2");
     game.SetKeys(100);
@@ -251,7 +251,7 @@ TEST(RouletteButton, RunsOnlyTheActionOfItsPresentLook) {
         button->Find<UiRouletteButton>()->SetActiveView(
             active, [&] { pressed += "open "; }, [&] { pressed += "locked "; });
         game.Play("tap Twofold");
-        EXPECT_EQ(game.App().Print("Twofold"), active ? "Open\n" : "Get keys\n");
+        EXPECT_EQ(game.App().Print("Twofold"), active ? "Open\n" : "Keys needed\n");
     }
     EXPECT_EQ(pressed, "open locked ");
 }

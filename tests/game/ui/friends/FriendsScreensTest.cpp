@@ -65,7 +65,7 @@ TEST_F(FriendsScreens, FindPlayersByIdAndEndFriendships) {
     game.Play("tap Empty/Search\ntap Mine/Copy");
     EXPECT_EQ(engine::Clipboard::Text(), Me()->Id().ToString());
     Find("AB_DEF");
-    Answer("Not an id");
+    Answer("Not a friend code");
     Find("000-001");
     Answer("Nobody found");
     for (int attempt : {1, 2}) {

@@ -228,7 +228,7 @@ TEST_F(Outfitting, WhatIsMissingIsNamedAndLeadsToTheShop) {
     for (const Case& one : std::initializer_list<Case>{
              {"Workshop", "tap Action/Upgrade", "Not enough blueprints", toBuyGold, true},
              {"Paint", "tap Content/color_2\ntap Apply", "Not enough paint", toBuyGold, true},
-             {"Paint", "tap Tabs/Decals\ntap Content/decal_1\ntap Apply", "Gold",
+             {"Paint", "tap Tabs/Decals\ntap Content/decal_1\ntap Apply", "gold",
               "tap MessageBoxScreen/Panel/Buttons/A", true},
              {"Workshop", "tap Action/Upgrade", "Not enough silver", "tap Buttons/Agree", false},
              {"Paint", "tap Content/color_1\ntap Apply", "Not enough silver", "tap Buttons/Agree", false}}) {

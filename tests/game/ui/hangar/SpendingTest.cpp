@@ -91,7 +91,7 @@ TEST_F(Spending, ABerthThatAStoredBoatTakesLeadsToTheNextQuestion) {
     const int berths = Fleet->SlotsCount();
     Game.Play("tap UiBoatMenuController/Menu/Tree\ntap east_t1_2");
     Confirm("UiBuySubmarineMenuController/Buy");
-    EXPECT_THAT(Text("screen MessageBoxScreen"), HasSubstr("Buy a new one?"));
+    EXPECT_THAT(Text("screen MessageBoxScreen"), HasSubstr("Buy a new one for 400 gold?"));
     Game.Play("tap Buttons/A\nadvance 1");
     EXPECT_EQ(Fleet->SlotsCount(), berths + 2);
     EXPECT_EQ(Fleet->GetActiveSubmarine()->ItemId, "east_t1_2");

@@ -245,7 +245,7 @@ TEST(Choosing, TheConvoyWantsItsTierAndEnds) {
     player.SkipTo(On(1, 12));
     player.Open();
     player.Play("tap Rail/Pearls1\ntap Rail/Convoy");
-    EXPECT_THAT(player.Answer("Content/Fight"), HasSubstr("Tier II boat needed"));
+    EXPECT_THAT(player.Answer("Content/Fight"), HasSubstr("Only tier II boats"));
     EXPECT_THAT(player.Text("Body/Content"), Not(HasSubstr("Time left")));
     player.Play("tap Text/Briefing\ntap Rail/Campaign");
     EXPECT_TRUE(player.Shows("Briefing/Box/Mark"));

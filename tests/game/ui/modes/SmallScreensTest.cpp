@@ -66,7 +66,7 @@ TEST(SeasonRating, ScreensAreEmptyUntilTheGroupComes) {
     };
     game.Play("open VanityScreen\nwait screen VanityScreen\nwait gone screen VanityScreen 2\nopen VanityScreen");
     answer(state->RatingGroups()[4], 3662);
-    EXPECT_THAT(game.App().Print("Panel/Text").Std(), HasSubstr("the best 5 %  Season ends in 1:01:06"));
+    EXPECT_THAT(game.App().Print("Panel/Text").Std(), HasSubstr("the best 5%  Season ends in 1:01:06"));
 
     game.Play("tap Panel/Close\nopen RatingsScreen\nadvance 1.5\nwait VanityWidget/None");
     game.Get<Gui>()->Hide<RatingsScreen>();
@@ -76,7 +76,7 @@ TEST(SeasonRating, ScreensAreEmptyUntilTheGroupComes) {
     answer(state->RatingGroups()[2], 100);
     EXPECT_EQ(game.App().Print("Panel/Badges"), "100%\n50%\n25%\n10%\n5%\n1%\n");
     EXPECT_EQ(game.App().Print("Panel/Position"), "25%\n");
-    game.Play("wait RatingBadge/Own\nwait text:\"You are among the best 25 %\""); // one is marked, not two
+    game.Play("wait RatingBadge/Own\nwait text:\"You are among the best 25%\""); // one is marked, not two
 }
 
 TEST(SeasonRating, BadgesOfLeaguesAndRanks) {

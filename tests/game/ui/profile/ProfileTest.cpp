@@ -59,8 +59,8 @@ TEST(Profile, NamesAreCheckedAndTheSecondOneCosts) {
     for (auto [name, objection] : {std::pair("Twenty letters, this", "This name is too long\n"),
                                    {"  ", "Please type a name\n"},
                                    {"Big idiot", "This name contains a rude word\n"},
-                                   {"<b>Bold", "Please use no < or >\n"},
-                                   {"spam.com", "Please use no links\n"}}) {
+                                   {"<b>Bold", "Please don't use < or >\n"},
+                                   {"spam.com", "Please don't use links\n"}}) {
         TypeName(game, name);
         EXPECT_EQ(game.App().Print("Panel/Objection"), objection);
     }
