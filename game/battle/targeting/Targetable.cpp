@@ -32,4 +32,3 @@ void Targetable::OnEnabled() {
 void Targetable::OnDisabled() { TargetablesCache.Remove(this); }
 
 COMPONENT(Targetable, FIELD(_targetibleType))
-COMPONENT(TargetibleObject)

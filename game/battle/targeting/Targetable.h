@@ -48,6 +48,3 @@ private:
     TargetibleType _targetibleType = TargetibleType::ENEMY;
     mutable Ref<PlayerController> _player;
 };
-
-// A mark without behaviour, for scenery that may be aimed at.
-class TargetibleObject : public engine::Behaviour {};

@@ -6,7 +6,6 @@
 
 COMPONENT(TutorialDescTutorial, FIELD(_activeMissionIcon), FIELD(_completeMissionIcon), FIELD(_textField),
           FIELD(_backdrop))
-COMPONENT(UI_TutorialWidget, FIELD(HideOnStart), HANDLER(SetState), HANDLER(HideTutorialWidget))
 
 void TutorialDescTutorial::SetMission(const String& text) {
     _backdrop->SetEnabled(true);
@@ -29,12 +28,4 @@ engine::Routine TutorialDescTutorial::ClearAfter(float seconds) {
     co_await engine::Seconds(seconds);
     for (const auto& image : {_activeMissionIcon, _completeMissionIcon, _backdrop}) image->SetEnabled(false);
     UpdateMissionText("");
-}
-
-void UI_TutorialWidget::OnStarted() {
-    if (HideOnStart) SetState(false);
-}
-
-void UI_TutorialWidget::HideTutorialWidget() {
-    if (state) SetState(false);
 }

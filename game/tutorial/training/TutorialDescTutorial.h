@@ -21,19 +21,3 @@ private:
     Ref<engine::Text> _textField;
     Ref<engine::Image> _backdrop;
 };
-
-// A hint that authored calls show and hide.
-class UI_TutorialWidget : public engine::Behaviour {
-public:
-    bool HideOnStart = true;
-
-    bool State() const { return state; }
-    void SetState(bool shown) { Owner().SetActive(state = shown); }
-    void HideTutorialWidget();
-
-protected:
-    void OnStarted() override;
-
-private:
-    bool state = true;
-};

@@ -131,6 +131,42 @@ TEST_F(ShippedAssets, SomebodyCanHearEveryButton) {
     });
 }
 
+// What the game no longer uses belongs into game/legacy/.
+TEST_F(ShippedAssets, EveryComponentIsPlacedOrMade) {
+    std::set<std::string> used;
+    auto collect = [&](const std::string& text, const std::regex& use) {
+        for (std::sregex_iterator one(text.begin(), text.end(), use), end; one != end; ++one) used.insert((*one)[1]);
+    };
+    for (const char* folder : {"scenes", "templates"})
+        for (const auto& [file, text] : FilesBelow(engine::App::AssetFolder() / folder))
+            collect(text, std::regex(R"(<(\w+))"));
+    std::map<std::string, std::string> living; // the class, and where it is described
+    for (const auto& [file, code] : FilesBelow(Sources() / "game")) {
+        if (file.starts_with("legacy/")) continue;
+        collect(code,
+                std::regex(R"(\b(?:Add\w*|Register\w*|\w*Singleton\w*|TaskCreateImmortal::Of)<(?:\w+::)*(\w+)>)"));
+        collect(code, std::regex(R"(class \w+ : public (?:\w+::)*(\w+))")); // bases
+        const std::regex description(R"((?:^|\n)COMPONENT\((\w+))");
+        for (std::sregex_iterator one(code.begin(), code.end(), description), end; one != end; ++one)
+            living[(*one)[1]] = file;
+    }
+    std::ifstream file(Sources() / "tests/game/assets/spare-components.txt");
+    std::set<std::string> spare;
+    for (std::string line, type; std::getline(file, line);)
+        for (std::istringstream words(line.substr(0, line.find('#'))); words >> type;) spare.insert(type);
+
+    for (const auto& [name, where] : living) {
+        const bool isUsed = used.contains(name);
+        if (!isUsed && !spare.contains(name))
+            ADD_FAILURE()
+                << where << ": no template, scene or code makes " << name
+                << ". Place it, move it to game/legacy/, or add it to tests/game/assets/spare-components.txt.";
+        if (isUsed) EXPECT_FALSE(spare.contains(name)) << "take " << name << " out of spare-components.txt";
+        spare.erase(name);
+    }
+    for (const std::string& name : spare) ADD_FAILURE() << "spare-components.txt names " << name;
+}
+
 // Names that are put together at run time are for `wander` and the table checker.
 TEST_F(ShippedAssets, WhatTheCodeNamesIsThere) {
     auto isText = [&](const std::string& name) { return texts.contains(name); };

@@ -8,10 +8,8 @@
 #include "game/core/switches/GUIScaler.h"
 #include "game/core/switches/UiBotController.h"
 #include "game/devtools/DebugProbes.h"
-#include "game/devtools/DebugShipData.h"
 #include "game/devtools/DisplayFPSScript.h"
 #include "game/devtools/FileUtility.h"
-#include "game/devtools/FoWCallbacks.h"
 #include "game/devtools/ObjectsStatistic.h"
 #include "game/social/profiles/ZirazadudiRiviveDiduridIrided.h"
 #include "game/start/SteppedGame.h"
@@ -80,34 +78,6 @@ TEST(DebugTools, TheConsoleKeepsTheLogAndBrowsesObjects) {
     EXPECT_EQ(console->current, first->ChildNamed("Child")); // "Objects", the first row's arrow, the second row
     app.Run(1);
     EXPECT_NEAR(first->Find<DisplayFPSScript>()->LastFps(), 31, 1);
-}
-
-TEST(DebugTools, TrialsRunInASceneOfTheirOwn) {
-    engine::Headless app;
-    auto root = engine::Templates::FromText(R"(<object name="Trials"><FoWCallbacks/><SomeTest/>
-        <Terrain/><TerrainSamplingTest/><DirectionsSamplingTest/><DirectionsSamplingTest testDistribution="Sphere"/>
-        <ParticleSystem rate="100" startSize="1,9"/><ParticleSystemTest randomSeed="4"/>
-        <DebugShipData Name="Gannet" Class="Light" Level="2" Health="5700" MoveSpeed="27.5" Slots="A B"/>
-        <object name="Window"><Canvas/><UiBotAutoClickButton/><Testing uiStatsRadarChart="#Radar"/>
-          <object name="Radar"><UIStatsRadar/></object><object name="Close"><Button/></object>
-          <object name="Switch"><Toggle/><UIDebugMenuControllerSwitcher/></object></object></object>)")
-                    ->Copy();
-    app.Run(0.5f);
-    root->Send("TestRoundInt");
-    root->Send("TestBinaryOperators");
-    EXPECT_TRUE(FoWCallbacks::FindInstance());
-    EXPECT_FALSE(root->ChildNamed("Window/Switch")->IsActive());
-    const auto& particles = root->Find<engine::ParticleSystem>()->Particles();
-    EXPECT_EQ(particles.at(0).size, particles.at(20).size);
-    EXPECT_TRUE(DebugShipData::GenerateHeader().Std().ends_with("slot8,slot9\n"));
-    EXPECT_EQ(root->Find<DebugShipData>()->GenerateCsvData(), "Gannet,Light,False,2,5700,27.5,0,A,B,\n");
-
-    Ref<UiBotAutoClickButton> closer = UiBotAutoClickButton::Instances.at(0);
-    root->Find<engine::Button>(engine::Down)->OnClick.Subscribe([&] { closer->Owner().SetActive(false); });
-    EXPECT_TRUE(closer->CanBeClicked());
-    closer->Click();
-    EXPECT_FALSE(closer->CanBeClicked());
-    EXPECT_TRUE(UiBotAutoClickButton::Instances.empty());
 }
 
 TEST(DebugTools, FindsResourceFoldersWithinEachOther) {

@@ -3,8 +3,6 @@
 #include "engine/core/Headless.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Files.h"
-#include "game/devtools/RequestQueueBenchmark.h"
-#include "game/devtools/UserProfileViewer.h"
 #include "game/services/BundleManager.h"
 #include "game/services/InternetReachabilityBackendTcpPing.h"
 #include "game/services/InternetReachabilityDI.h"
@@ -54,45 +52,6 @@ TEST(PlayerProfileClient, AsksForSeveralPlayersAtOnce) {
         answered = success && profile->PlayerId == ids[0];
     });
     EXPECT_TRUE(app.Until([&] { return answered; }, 10));
-}
-
-TEST(RequestQueueBenchmark, SendsRecordedRequestsAsTheNewPlayer) {
-    const Bytes newPlayer = Guid::NewGuid().ToByteArray();
-    std::atomic<int> replayed = 0;
-    ScriptedServer server([&](const ScriptedServer::Call& call, httplib::Response& response) {
-        EXPECT_TRUE(call.isSigned);
-        if (call.name.empty())
-            replayed += call.header.UserId == newPlayer && call.header.SendFeedback &&
-                        call.header.SendFeedback->caption == "recorded";
-        ScriptedServer::Reply(response,
-                              S::Response{.ResponseCode = ResponseCode::OK,
-                                          .PlayerId = call.name == "InitRequest" ? newPlayer : Bytes(nullptr)});
-    });
-    engine::Headless app;
-    Log::SetConsole(false);
-    TestClient client([&](VelkarisConfig& config) {
-        WithServer(server.Url())(config);
-        config.DebugWriteRequestsOnDisk = true;
-    });
-    int sent = 0;
-    for (int i = 0; i < 3; i++) {
-        auto header = New<S::Request>();
-        header->SendFeedback = New<S::SendFeedback>({.caption = "recorded"});
-        client.Queue->SendRequest("Feedback", header, [&](const auto&, const auto&) { sent++; });
-    }
-    ASSERT_TRUE(app.Until([&] { return sent == 3; }, 10));
-    client.Queue->Dispose();
-    auto benchmark = engine::Object::Create("Benchmark")->Add<RequestQueueBenchmark>();
-    benchmark->Passes = 2;
-    int total = 0;
-    int sink = Log::AddSink([&](LogKind, const String& text, const String&) {
-        if (text.StartsWith("Total requests: ")) total = std::stoi(text.Substring(16).Std());
-    });
-    ASSERT_TRUE(app.Until([&] { return total > 0; }, 20));
-    Log::RemoveSink(sink);
-    EXPECT_EQ(total, 2 * MessagePack::Read<BenchmarkRequest>(engine::Files::Read(RequestQueue::RequestsLog))
-                             .SerializedRequest.Count());
-    EXPECT_EQ(replayed, 2 * 3);
 }
 
 TEST(InternetReachability, WakesWorkersButNeverBlocksTheMainThread) {
@@ -188,26 +147,6 @@ TEST(BundleManager, FillsTheCacheFromAPack) {
     bundles->Release("boats");
     EXPECT_EQ(BundleLoaderBase::AssetsCache.Count(), 0);
     server.stop();
-}
-
-TEST(UserProfileViewer, ShowsModulesWithoutSecrets) {
-    engine::Headless app;
-    Log::SetConsole(false);
-    TestClient client;
-    auto viewer = engine::Object::Create("Viewer")->Add<UserProfileViewer>();
-    app.Frames();
-    viewer->Refresh();
-    EXPECT_FALSE(viewer->readonlyUserProfile) << "there is no state engine yet";
-    client.UseHost(DefaultStateFactory::MakeDefaultState(Guid::NewGuid()));
-    app.Run(0.5f);
-    viewer->Refresh();
-    EXPECT_EQ(viewer->modulesStates.Count(), int(client.Host->SerializableModules().size()));
-    EXPECT_FALSE(viewer->modulesStates.At("PlayerIdentity").Contains("Secret"));
-    const List<String>& money = viewer->ModulesPublicMethods.At("MoneyModule");
-    EXPECT_TRUE(money.Contains("GetAmount"));
-    EXPECT_FALSE(money.Contains("BuyMoneyPacket")) << "a command";
-    EXPECT_FALSE(money.Contains("MakeDefaultState")) << "virtual";
-    EXPECT_FALSE(viewer->ModulesPublicMethods.At("SubmarineQuests").Contains("CatchUp")) << "private";
 }
 
 } // namespace

@@ -9,7 +9,6 @@
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/start/SteppedGame.h"
 #include "game/tutorial/graph/SavePoint.h"
-#include "game/tutorial/hooks/TweenAlpha_StandartGUI.h"
 #include "game/tutorial/story/QD_Dialogue.h"
 #include "game/tutorial/story/UIStoryDialogBox.h"
 #include "game/tutorial/training/TutorialDescTutorial.h"
@@ -139,24 +138,18 @@ TEST_F(TutorialGraph, OnlyABriefingThatWasSeenIsSkipped) {
     ConnectAndJoinRandom::CampaignMissionId = "";
 }
 
-TEST_F(TutorialGraph, HooksRaiseEventsAndHintsPulse) {
+TEST_F(TutorialGraph, HooksRaiseEvents) {
     Start(R"(startNode="@wait")", R"(<EventNode id="wait" triggerName="Poke" eventCounter="4" leadsTo="@a"/>)");
     auto hooks = engine::Templates::FromText(R"(<object name="Hooks"><Canvas order="130"/><CanvasScaler/><Raycaster/>
         <TriggerOskerveldEvent eventName="Poke"/>
         <object name="Switch" rect="left 200x200"><Image/><Toggle/><TriggerOskerveldEvent eventName="Poke" triggerType="OnToggleClick"/></object>
-        <object name="Pad" rect="right 200x200"><Image/><TriggerOskerveldEvent eventName="Poke" triggerType="OnPointerDown"/>
-          <TweenAlpha_StandartGUI Style="PinPong3" Speed="2" PingPongIterationMax="8"/></object>
-        <object name="Hint" rect="top 40"><UI_TutorialWidget/></object></object>)")
+        <object name="Pad" rect="right 200x200"><Image/><TriggerOskerveldEvent eventName="Poke" triggerType="OnPointerDown"/></object></object>)")
                      ->Copy();
-    auto pulse = hooks->Find<TweenAlpha_StandartGUI>(engine::Down);
     game.App().Tap("Hooks/Switch");
     EXPECT_EQ(Marks(), "");
-    EXPECT_LT(pulse->curretValue(), 1);
     game.App().Drag("Hooks/Pad", "by 0,60"); // counts as it goes down and as it starts to move
     game.App().Run(5);
     EXPECT_EQ(Marks(), "A");
-    EXPECT_FALSE(pulse);
-    EXPECT_FALSE(hooks->Find<UI_TutorialWidget>(engine::Down, engine::AlsoInactive)->State());
 }
 
 TEST(Radio, LinesTakeTurnsAndNothingStallsThem) {

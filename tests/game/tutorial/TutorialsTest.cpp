@@ -2,7 +2,6 @@
 #include "game/battle/controls/ControlsUtilities.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/start/SteppedGame.h"
-#include "game/tutorial/hooks/TutorialFinish.h"
 #include "game/ui/play/BattleRequest.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -69,11 +68,4 @@ TEST(Tutorials, WhoTrainsAgainMayLeaveAndKeepsTheOwnControls) {
         wait screen UiBoatMenuController 30)");
     EXPECT_EQ(ControlsUtilities::ControlsPresetId(), PlayerControlsPresetId::Classic);
     EXPECT_TRUE(game.Get<CommandProcessor>()->SyncAllowed());
-}
-
-TEST(Tutorials, AStepCanEndTheBattle) {
-    SteppedGame game;
-    game.Play("battle team\nwait Player/Hull 120");
-    engine::Object::Create("Finish")->Add<TutorialFinish>()->FinishTutorial();
-    game.Play("wait screen UiBoatMenuController 30");
 }

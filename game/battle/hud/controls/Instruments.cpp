@@ -12,7 +12,6 @@ COMPONENT(SliderInstrument)
 COMPONENT(UiDepthSlider, BASE(SliderInstrument))
 COMPONENT(UiBottomSlider, BASE(SliderInstrument), FIELD(_layerMask))
 COMPONENT(UiDescendSlider, BASE(SliderInstrument), FIELD(_relativeSlider))
-COMPONENT(UIAngleBySliderSetter, BASE(SliderInstrument), FIELD(_rotatingObject), FIELD(_minAngle), FIELD(_maxAngle))
 COMPONENT(UiTorqueSlider, FIELD(_centerMark), FIELD(_minAngle), FIELD(_maxAngle), FIELD(_image), FIELD(_left))
 
 // The local player, while it has a vessel.
@@ -41,11 +40,6 @@ void UiDescendSlider::OnFrame() {
     if (!player) return;
     float mark = _relativeSlider->Normalized(), speed = player->Movement()->GetNormalizedDescendSpeed();
     _slider->SetNormalized(mark + speed * (speed > 0 ? 1 - mark : mark));
-}
-
-void UIAngleBySliderSetter::OnFrame() {
-    if (_rotatingObject)
-        _rotatingObject->SetLocalEuler({0, 0, engine::Lerp(_minAngle, _maxAngle, _slider->Normalized())});
 }
 
 void UiTorqueSlider::OnFrame() {

@@ -36,16 +36,6 @@ private:
     Ref<engine::Slider> _relativeSlider;
 };
 
-// A dial that turns with the slider.
-class UIAngleBySliderSetter : public SliderInstrument {
-protected:
-    void OnFrame() override;
-
-private:
-    Ref<engine::UiTransform> _rotatingObject; // optional
-    float _minAngle = 0, _maxAngle = 0;
-};
-
 // How fast it turns to one side.
 class UiTorqueSlider : public engine::Behaviour {
 protected:

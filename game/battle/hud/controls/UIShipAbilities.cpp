@@ -12,7 +12,6 @@
 COMPONENT(UIShipAbilities, FIELD(_abilityButtons), FIELD(_torpedoButtons), FIELD(_ultimateButton),
           FIELD(_cantShootWarning), FIELD(_outOfAttackSectorWarning), FIELD(_directionSprite),
           FIELD(WeaponSwitchButtons))
-COMPONENT(UIAdditionalSystem)
 
 static ShipSubsystemConsumableModule* ModuleIn(const Ref<ShipHardpoint>& hardpoint) {
     return hardpoint ? dynamic_cast<ShipSubsystemConsumableModule*>(hardpoint->GetCurrentSubsystem().TryGet())

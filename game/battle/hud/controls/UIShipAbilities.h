@@ -37,6 +37,3 @@ private:
     Map<String, size_t> _subsystemLinks; // an item's place among its buttons
     engine::Running ShowOutOfSectorWarningCor, _loading;
 };
-
-// Marks an object as belonging to a further system of the vessel. It does nothing itself.
-class UIAdditionalSystem : public engine::Behaviour {};

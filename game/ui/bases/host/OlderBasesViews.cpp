@@ -1,7 +1,5 @@
 #include "game/ui/bases/host/OlderBasesViews.h"
 
-#include "game/ui/bases/chart/MapViews.h"
-
 namespace Keldrath {
 
 COMPONENT(BasesMainScreenUiCtx, FIELD(MapBtn), FIELD(HangarBtn))
@@ -10,10 +8,6 @@ COMPONENT(MissionListElementUiCtx, FIELD(MissionNameText), FIELD(AdditionalText)
           FIELD(TestCompleteQuest))
 COMPONENT(MissionScreenUiCtx, FIELD(MissionListElementPrefab), FIELD(BaseChangeLeft), FIELD(BaseChangeRight),
           FIELD(TestAddMission), FIELD(NoMissionText), FIELD(VerticalLayoutGroup), FIELD(BackHardTrigger))
-COMPONENT(LockerCtx, FIELD(WeightTf), FIELD(FractionTf), FIELD(TierTf), FIELD(WeightImg), FIELD(FractionImg),
-          FIELD(TierTxt))
 COMPONENT(UpgradePanelCtx, FIELD(UpgradeBtn), FIELD(CancelBtn), FIELD(SoftPrice), FIELD(MaterialsPrice))
-COMPONENT(MapMissionMarksCtx, FIELD(MissionMarks))
-COMPONENT(TransferBaseListCtx, FIELD(BaseName), FIELD(TransferBtn))
 
 } // namespace Keldrath

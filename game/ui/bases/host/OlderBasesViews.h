@@ -1,15 +1,12 @@
-// Panels of an earlier layout of the bases. Templates may still carry them; no flow reads them.
+// Panels of an earlier layout of the bases, which the screen and its dock still name. No flow reads them.
 #pragma once
 
 #include "engine/core/Behaviour.h"
 #include "engine/templates/Pool.h"
 #include "engine/ui/widgets/Button.h"
-#include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 
 namespace Keldrath {
-
-class MissionMark;
 
 class BasesMainScreenUiCtx : public engine::Behaviour {
 public:
@@ -37,28 +34,10 @@ public:
     bool BackHardTrigger = false;
 };
 
-class LockerCtx : public engine::Behaviour {
-public:
-    Ref<engine::Object> WeightTf, FractionTf, TierTf;
-    Ref<engine::Image> WeightImg, FractionImg;
-    Ref<engine::Text> TierTxt;
-};
-
 class UpgradePanelCtx : public engine::Behaviour {
 public:
     Ref<engine::Button> UpgradeBtn, CancelBtn;
     Ref<engine::Text> SoftPrice, MaterialsPrice;
-};
-
-class MapMissionMarksCtx : public engine::Behaviour {
-public:
-    List<Ref<MissionMark>> MissionMarks;
-};
-
-class TransferBaseListCtx : public engine::Behaviour {
-public:
-    Ref<engine::Text> BaseName;
-    Ref<engine::Button> TransferBtn;
 };
 
 } // namespace Keldrath

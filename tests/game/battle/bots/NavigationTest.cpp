@@ -123,7 +123,7 @@ TEST_F(Navigation, AnswersComeInOrderInTheNextFrameAndEndWithTheLevel) {
 }
 
 TEST_F(Navigation, APatrolWalksItsWaypointsThereAndBack) {
-    Build(Rock("20,0,0", "8,8,8") + R"(<object name="Route"><MovingPath/><ChangePathNodeAccessability/>
+    Build(Rock("20,0,0", "8,8,8") + R"(<object name="Route"><MovingPath/>
         <object name="A" pos="-21,0,2"/><object name="B" pos="0,0,0"/><object name="InRock" pos="17,0,0"/></object>)");
     Ref<MovingPath> route = field->Find<MovingPath>(Down);
     Vec3 at = route->NextNode({0, 0, 40});

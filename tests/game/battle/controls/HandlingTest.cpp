@@ -9,7 +9,6 @@
 #include "game/battle/bots/BotBehaviourHolder.h"
 #include "game/battle/bots/BotTargetSelectBehaviourBasic.h"
 #include "game/battle/controls/ControlsUtilities.h"
-#include "game/battle/controls/MovementControll.h"
 #include "game/battle/controls/NetworkRigidbody.h"
 #include "game/battle/controls/PlayerInput.h"
 #include "game/battle/controls/PlayerMovement.h"
@@ -280,24 +279,4 @@ TEST(ControlSettings, ANewPlayerGetsTheJoystickAndChoicesSurviveARestart) {
     EXPECT_EQ(ControlsUtilities::Sensitivity(), 1.5f);
     EXPECT_EQ(ControlsUtilities::AimButtonPresetId(), AimButtonPresetId::Left);
     EXPECT_FALSE(ControlsUtilities::AutoAim());
-}
-
-TEST(Handling, ATutorialCanAllowOneAxisOfTheJoystick) {
-    StillBattle battle;
-    Ref<MovementControll> tutor = engine::Object::Create("Tutor")->Add<MovementControll>();
-    const PlayerInput& input = *battle.me->Find<PlayerInput>();
-    auto pushStick = [&] {
-        Vec2 middle = engine::Scenes::Find<SimpleJoystick>()->Place().Position().XY();
-        engine::InputFeed::Touch(1, engine::TouchPhase::Began, middle);
-        engine::InputFeed::Touch(1, engine::TouchPhase::Moved, middle + Vec2(200, 200));
-        battle.Run(0.2f);
-        Vec2 axes(input.GetMovementStrafe(), input.GetMovementUp());
-        engine::InputFeed::Touch(1, engine::TouchPhase::Ended, middle);
-        battle.Run(0.1f);
-        return axes;
-    };
-    tutor->ResetControlsAllowRotationOnly();
-    EXPECT_EQ(pushStick(), Vec2(1, 0));
-    tutor->ResetControlsAllowAscentAndDiveOnly();
-    EXPECT_EQ(pushStick(), Vec2(0, 1));
 }

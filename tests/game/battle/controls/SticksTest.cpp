@@ -77,13 +77,3 @@ TEST_F(Sticks, ASwipeLooksAroundUnlessItBeganOnAControl) {
         Finger(TouchPhase::Ended, Middle);
     }
 }
-
-TEST_F(Sticks, ADraggedMapTiltsWithinItsLimits) {
-    Show<engine::IDrag>(R"(<object name="Map" rect="centre 10x10"/><object name="Glass" rect="stretch"><Image/>
-        <MapDragger content="#../Map" minRotationX="-5" maxRotationX="5" minRotationZ="-20" maxRotationZ="20"/></object>)");
-    app.Drag("Glass", "by 300,500");
-    app.Run(1.1f);
-    Vec3 tilt = root->ChildNamed("Map")->Place().LocalEuler();
-    EXPECT_NEAR(tilt.x, 5, 0.01f);
-    EXPECT_NEAR(tilt.z, 353.5f, 1);
-}

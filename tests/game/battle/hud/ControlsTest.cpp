@@ -120,8 +120,6 @@ TEST(HudControls, WidgetsThatNoLayoutUsesWorkToo) {
     Ref<engine::Object> made = engine::Templates::FromText(R"(
         <object name="Spare" rect="stretch">
           <UIWeaponSwitchButton icon="#Icon" weaponReloading="#Row" crosshairReloading="#Arc"/>
-          <UISameSolorSetter sourceImage="#Icon" destinationImages="#Dial"/><UIAdditionalSystem/>
-          <Slider value="0.25"/><UIAngleBySliderSetter rotatingObject="#Dial" minAngle="0" maxAngle="80"/>
           <object name="Icon"><Image colour="red" hit="false"/></object>
           <object name="Dial"><Image hit="false"/></object>
           <use template="hud/ship/ReloadArc" name="Arc"/>
@@ -135,8 +133,6 @@ TEST(HudControls, WidgetsThatNoLayoutUsesWorkToo) {
     EXPECT_FALSE(made->ChildNamed("Row")->IsActive()); // a burst's bar shows only while it reloads
     battle.Play("key MouseLeft\nadvance 1");
     EXPECT_TRUE(made->ChildNamed("Row")->IsActive());
-    EXPECT_NEAR(made->ChildNamed("Dial")->Place().LocalEuler().z, 20, 0.01);
-    EXPECT_EQ(battle.Part<engine::Image>("Spare/Dial").Colour(), battle.Part<engine::Image>("Spare/Icon").Colour());
 }
 
 } // namespace

@@ -12,7 +12,6 @@
 #include "game/battle/hud/scores/KillLogUI.h"
 #include "game/battle/hud/scores/MainMenuUiGrabEffect.h"
 #include "game/battle/hud/scores/ScoreUiBehaviour.h"
-#include "game/battle/hud/scores/ScoreUiTableElement.h"
 #include "game/battle/hud/scores/UIMiniAchievementsPanel.h"
 #include "game/battle/match/IGameMode.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
@@ -202,22 +201,6 @@ TEST(MatchHud, TimersTickAndTurnRedNearTheEnd) {
     EXPECT_EQ(timer->GetTime(), "00:00"); // one more tick, and hours are dropped
     EXPECT_FALSE(timer->TimerIsGoing);
     EXPECT_EQ(label->Colour(), Colour(1, 0, 0));
-}
-
-TEST(MatchHud, APlainRowGreysOutWhoLeft) {
-    engine::Headless app;
-    auto row = engine::Templates::FromText(R"(
-        <object name="Row"><Image/>
-          <ScoreUiTableElement rowBackground="#" rankText="#Figure" fragScoreTextField="#Figure" deathScoreTextField="#Figure"
-                               assistsScoreTextField="#Figure" nicknameTextField="#Name" otherPlayersColor="blue"/>
-          <object name="Figure"><Text/></object><object name="Name"><Text/></object>
-        </object>)")
-                   ->Copy()
-                   ->Find<ScoreUiTableElement>();
-    row->SetScores({.name = "<size=900>x", .leftGame = true});
-    EXPECT_EQ(row->rowBackground->Colour(), row->otherPlayersColor);
-    EXPECT_EQ(row->nicknameTextField->Colour(), Colour(0.5f, 0.5f, 0.5f));
-    EXPECT_FALSE(row->nicknameTextField->Markup());
 }
 
 } // namespace

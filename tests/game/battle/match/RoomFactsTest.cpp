@@ -5,7 +5,6 @@
 #include "engine/templates/Templates.h"
 #include "game/battle/level/EnviromentElement.h"
 #include "game/battle/level/QEL_Camera.h"
-#include "game/battle/level/ZYV_Hyperspace.h"
 #include "game/battle/level/ZYV_Scene.h"
 #include "game/battle/match/BattleResults.h"
 #include "game/battle/match/GameMode.h"
@@ -136,8 +135,7 @@ TEST(SensorView, SwapsMaterialsAndFogAndBack) {
     engine::Headless app;
     engine::Fog::Mode = engine::FogMode::Linear;
     auto level = engine::Templates::FromText(R"(<object name="Level"><ZYV_Scene/><Camera/><QEL_Camera/>
-        <MeshHolder mesh="cube"/><MeshRenderer material="chest"/><QEL_Terrain radarMaterial="chest_epic" renderList="#/"/>
-        <ZYV_PowerupSpawner/></object>)")
+        <MeshHolder mesh="cube"/><MeshRenderer material="chest"/><QEL_Terrain radarMaterial="chest_epic" renderList="#/"/></object>)")
                      ->Copy();
     Ref<engine::Renderer> ground = level->Find<engine::Renderer>();
     Ref<engine::Material> usual = ground->SharedMaterial;
@@ -149,21 +147,6 @@ TEST(SensorView, SwapsMaterialsAndFogAndBack) {
     ZYV_Scene::instance->OnSensorModeChanged(false);
     EXPECT_EQ(ground->SharedMaterial, usual);
     EXPECT_EQ(engine::Fog::Mode, engine::FogMode::Linear);
-}
-
-TEST(Hyperspace, PlaysOneSoundAtATime) {
-    engine::Headless app;
-    auto source = [](const char* sound) {
-        String xml = Format(R"(<object name="Sound"><AudioSource clip="{}"/><ZYV_Hyperspace/></object>)", sound);
-        return engine::Templates::FromText(xml.View(), sound);
-    };
-    auto first = source("battle_win")->Find<engine::AudioSource>()->clip;
-    ZYV_Hyperspace::HyperspacePlay(first); // nobody is there
-    auto player = source("battle_lose")->Copy()->Find<engine::AudioSource>();
-    auto second = player->clip;
-    ZYV_Hyperspace::HyperspacePlay(first);
-    ZYV_Hyperspace::HyperspacePlay(second);
-    EXPECT_EQ(player->clip, first);
 }
 
 } // namespace roomfactstest

@@ -7,7 +7,6 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/hud/modes/UIElementShipLifeIcon.h"
 #include "game/battle/hud/modes/UIElementSkirmishWaveIcon.h"
-#include "game/battle/hud/modes/UITeamScore.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/grab/GrabPointsController.h"
@@ -65,11 +64,6 @@ TEST(Objectives, AZoneIsTakenContestedAndLost) {
     battle->PlayUntil([&] { return zone->OwnerTeam() == 1 - team; }, hold(false, true), 30);
     EXPECT_TRUE(app.Visible("Zones/Other/ZoneFlag"));
     EXPECT_TRUE(app.Visible("Strip/Other/Number"));
-
-    Ref<engine::Object> label = engine::Object::Create("Score", engine::Tags::First("GameModeUI"));
-    Ref<engine::Text> score = label->Add<engine::Text>();
-    label->Add<UITeamScore>();
-    EXPECT_EQ(score->GetText(), Format("{}", engine::Scenes::Find<GameModeBase>()->GetTeamScore(team)));
 }
 
 TEST(Objectives, GrabPointsComeOnceAWaveAndEndWithTheLevel) {

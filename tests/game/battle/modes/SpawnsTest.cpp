@@ -2,7 +2,6 @@
 #include "game/battle/bots/BotSight.h"
 #include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/battle/spawns/SeededRandom.h"
-#include "game/battle/spawns/VisualizeSpawn.h"
 #include "tests/game/battle/modes/Referee.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +15,7 @@ Ref<JX_SpawnSystem> SmallLevel() {
         <object name="Level">
           <JX_SpawnSystem><list field="GameTypes"><item gameType="TQ_TEAMDEATHMATCH" spawnRoot="#Marks"/></list></JX_SpawnSystem>
           <object name="Marks">
-            <object name="TeamA1" pos="0,-7,0"><VisualizeSpawn/></object>
+            <object name="TeamA1" pos="0,-7,0"/>
             <object name="TeamB1"/><object name="TeamA_not_TeamB"/><object name="Rock"/>
           </object>
         </object>)")
@@ -46,7 +45,7 @@ TEST(Spawns, TheSeedDealsTheSidesAlikeOnAllClients) {
     EXPECT_EQ(SeededRandom(INT32_MIN).Next(), SeededRandom(INT32_MAX).Next());
 }
 
-TEST(Spawns, DesignersSeeMarksOnARingInTheirRoundsColour) {
+TEST(Spawns, PointsAreDealtOutOnARing) {
     engine::Headless app;
     Ref<JX_SpawnSystem> level = SmallLevel();
     level->DistributeSpawnPoints();
@@ -54,11 +53,6 @@ TEST(Spawns, DesignersSeeMarksOnARingInTheirRoundsColour) {
     EXPECT_LT(Distance(marks.Child(0).Position(), Vec3(0, -7, 200)), 0.01f);
     EXPECT_LT(Distance(marks.Child(1).Position(), Vec3(200, 0, 0)), 0.01f);
     EXPECT_LT(Distance(marks.Child(1).Forward(), Vec3(-1, 0, 0)), 0.01f);
-    EXPECT_EQ(marks.Child(0).Find<VisualizeSpawn>()->MarkColour(), Colour(1, 0, 0, 1));
-
-    Ref<engine::Object> loose = marks.Child(0).Owner().Copy();
-    app.Frames(); // draws it
-    EXPECT_EQ(loose->Find<VisualizeSpawn>()->MarkColour(), Colour(0, 1, 1, 1));
 }
 
 TEST(Spawns, InATeamBattleAVesselTakesAFreePointOfItsSideOrTheChosenOne) {

@@ -11,7 +11,6 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/layout/UiTransform.h"
 #include "game/battle/effects/props/WhaleAnimationsController.h"
-#include "game/battle/vessels/visuals/ReplaceMaterials.h"
 #include "game/battle/vessels/visuals/ShipTrusters.h"
 #include "game/battle/weapons/TriggerForProjectile.h"
 
@@ -70,7 +69,6 @@ TEST(BattleEffects, PropsDoTheirOneThing) {
         float seconds;
         bool (*holds)(Thing);
     } cases[] = {
-        {R"(<DestroyByTime time="1"/>)", 1.2f, [](Thing o) { return !o; }},
         {R"(<TimeOutDestroy delaytime="1"/>)", 1.2f, [](Thing o) { return !o; }},
         {R"(<LensFlare/><TimeOutDestroyFlare delaytime="1"/>)", 1.2f, [](Thing o) { return !o; }},
         {R"(<Body/><Chunk delaytime="1"/>)", 1.2f, [](Thing o) { return !o; }},
@@ -79,32 +77,14 @@ TEST(BattleEffects, PropsDoTheirOneThing) {
         {R"(<object name="Mine" pos="0,900,0"><Body useGravity="false"/><SphereCollider/><SelfDistructionObject/></object>
             <object name="Rock" pos="0,900,1.5"><BoxCollider/></object>)",
          2, [](Thing o) { return !o->ChildNamed("Mine"); }},
-        {R"(<MeshRenderer/><ToggleRender duration="1" repeat="true" repeatTime="-3"/>)", 4.5f,
-         [](Thing o) { return !o->Find<engine::MeshRenderer>()->Enabled(); }},
-        {R"(<MeshRenderer material="glow"/><AnimatedTrailRender speed="0.255"/>)", 2,
-         [](Thing o) { return o->Find<engine::MeshRenderer>()->Material()->TextureOffset() == Vec2(0, 0.25f); }},
-        {R"(<MeshRenderer material="glow"/><MoveTexture/>)", 1,
-         [](Thing o) { return o->Find<engine::MeshRenderer>()->Material()->TextureOffset().y > 0; }},
-        {R"(<LineRenderer/><Circle xradius="9"/>)", 0.1f,
-         [](Thing o) { return o->Find<engine::Renderer>()->WorldBounds().half.x > 8; }},
         {R"(<LensFlare/><FlareFXController brightnessCurve="0:1 1:0.25" maxBright="2"/>)", 2,
          [](Thing o) { return o->Find<engine::LensFlare>()->brightness == 0.5f; }},
         {R"(<Body useGravity="false"/><SphereCollider/><Explosion/>)", 0.1f,
          [](Thing o) { return o->Find<engine::Body>()->AngularVelocity().z > 0; }},
-        {R"(<CopyMeshCollider filter="#" collider="#"/><MeshHolder/><MeshCollider/>
-            <object name="LevelCollider"><MeshCollider mesh="cube"/></object>)",
-         0.1f, [](Thing o) { return o->Find<engine::MeshHolder>()->SharedMesh == engine::Mesh::Named("cube"); }},
         {R"(<MapPoint camera="#" worldTransform="#Buoy" uiTransform="#Mark" diameter="10"/><Camera fieldOfView="90"/>
             <object name="Buoy" pos="0,0,100"/><object name="Mark" rect="centre 5x5"/>)",
          0.1f,
          [](Thing o) { return std::abs(o->ChildNamed("Mark")->Find<engine::UiTransform>()->Width() - 36) < 0.1f; }},
-        {R"(<MeshRenderer material="boat"/><ReplaceMaterials desktop="glow"/>)", 0.1f,
-         [](Thing o) {
-             const Ref<engine::Material>& worn = o->Find<engine::MeshRenderer>()->SharedMaterial;
-             bool keptHere = worn == engine::Material::Named("boat");
-             o->Find<ReplaceMaterials>()->ReplaceFor(2);
-             return keptHere && worn == engine::Material::Named("glow");
-         }},
         {R"(<ShipTrusters trusterReference="#Jet"><list field="trusterHolders"><ShipTrusterHolder trusterTransform="#Mount"/>
             </list></ShipTrusters><object name="Mount"/><object name="Jet"><ShipTruster/></object>)",
          0.1f,

@@ -114,35 +114,6 @@ TEST(SpareParts, InARoomAStartHealthLeavesTheMaximum) {
     }
 }
 
-TEST(SpareParts, PropsStopAndReturnThePlayer) {
-    StillBattle battle;
-    auto props =
-        Make(R"(<object pos="40,-100,70"><PlayerStopper/><ReturnPlayerToPoint returnPoint="#"/><DisableOnMobile/>
-        <CleanUpParticles toRemove="Splash"/><SubsystemAmmoStorage ammoCountMax="2" ammoRegen="true"/>
-        <object name="Sparks"><ParticleSystem material="spark" rate="50"/></object>
-        <ParticleSystemPlayer particleSystem="#Sparks"/></object>)");
-    auto storage = props->Find<SubsystemAmmoStorage>();
-    storage->SpendAmmo(2, false);
-    battle.me->Movement()->SetThrusterValue(1);
-    for (const char* handler : {"StopPlayer", "ReturnPlayer", "PlayParticles"}) EXPECT_EQ(props->Send(handler), 1);
-    battle.Run(1.5f);
-    EXPECT_EQ(battle.me->Movement()->GetNormalizedShipSpeed(), 0);
-    EXPECT_LT(Distance(battle.me->Place().Position(), props->Place().Position()), 5);
-    EXPECT_FALSE(props->Find<engine::ParticleSystem>(engine::Down)->Particles().empty());
-    EXPECT_TRUE(props->IsActive());
-    EXPECT_EQ(storage->GetAmmoCount(), 1);
-    battle.Run(3);
-    EXPECT_EQ(storage->GetAmmoCount(), 2);
-
-    engine::Scenes::LoadNow("Planets", engine::LoadMode::Add);
-    battle.game.App().Frames();
-    auto unloader = Make("<object><SceneUnloader/></object>");
-    unloader->Place().SetParent(engine::Scenes::Named("Planets")->Roots().front());
-    unloader->Send("UnloadScene");
-    battle.game.App().Frames();
-    EXPECT_FALSE(engine::Scenes::Named("Planets"));
-}
-
 TEST(SpareParts, ARayHumsAndItsLaserShowsOnTarget) {
     StillBattle battle;
     auto turret = battle.Subsystem(battle.me, StillBattle::Turret).As<ShipTurret>();
@@ -161,24 +132,19 @@ TEST(SpareParts, ARayHumsAndItsLaserShowsOnTarget) {
     EXPECT_FALSE(speaker->IsPlaying());
 }
 
-TEST(SpareParts, EffectsTakeTheHullsShapeAndRestAfterAHit) {
-    StillBattle battle;
-    auto smoke =
-        engine::Templates::FromText(
-            R"(<object><ParticleSystem material="spark" atDeath="#Puff" collides="true" gravity="5" life="9,9" rate="1" hits="Default"/>
-        <ParticleSystemSkinnedMeshRendererSetter/><DisableSubEmmittersAfterCollision particleSystem="#"/>
-        <object name="Puff"><ParticleSystem material="spark" rate="0"/></object></object>)")
-            ->Copy({.parent = &battle.me->Ship()->Owner()});
-    auto particles = smoke->Find<engine::ParticleSystem>();
-    battle.Run(1.5f);
-    EXPECT_TRUE(particles->shapeMesh);
-    EXPECT_TRUE(particles->atDeath);
-    Make(R"(<object pos="5000,-160,0"><BoxCollider size="2000,10,2000"/></object>)");
-    battle.game.Until([&] { return !particles->atDeath; }, 10);
-    EXPECT_FALSE(particles->atDeath);
-    smoke->Send("EnableSubEmitters");
-    EXPECT_TRUE(particles->atDeath);
+TEST(SpareParts, AStoreFillsUpAgain) {
+    engine::Headless app;
+    auto storage = Make(R"(<object><SubsystemAmmoStorage ammoCountMax="2" ammoRegen="true"/></object>)")
+                       ->Find<SubsystemAmmoStorage>();
+    storage->SpendAmmo(2, false);
+    app.Run(1.5f);
+    EXPECT_EQ(storage->GetAmmoCount(), 1);
+    app.Run(3);
+    EXPECT_EQ(storage->GetAmmoCount(), 2);
+}
 
+TEST(SpareParts, AHullWithoutAWreckBreaksInHalves) {
+    StillBattle battle;
     auto halves =
         Make(R"(<object><ShipDeathEffect riftDeathEffectPrefab="Wreck" meshPartFront="cube" meshPartBack="cube"
         meshMaterialFallback="boat"/></object>)");

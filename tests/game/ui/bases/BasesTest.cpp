@@ -418,7 +418,6 @@ TEST(BasesTemplates, MayCarryThePanelsOfTheEarlierLayout) {
         <Button/><Text/>
         <BasesMainScreenUiCtx MapBtn="#"/><ShipBaseUiCtx TESTBtn1="#"/><UpgradePanelCtx SoftPrice="#"/>
         <MissionScreenUiCtx MissionListElementPrefab="#"/><MissionListElementUiCtx AcceptBtn="#"/>
-        <LockerCtx TierTxt="#"/><TransferBaseListCtx TransferBtn="#"/><MapMissionMarksCtx/>
       </object>)")
                                    ->Copy();
     EXPECT_EQ(made->Find<MissionScreenUiCtx>()->MissionListElementPrefab->AcceptBtn, made->Find<engine::Button>());

@@ -4,7 +4,6 @@
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/boxes/UiLevelUpScreen.h"
-#include "game/ui/boxes/UiRouletteButton.h"
 #include "game/ui/boxes/UiRouletteHelper.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -240,20 +239,6 @@ TEST(LevelUp, WithoutABoxTheLevelStaysUnclaimedAndNoneFollowsIntoABattle) {
     game.Play("tap Level/Button\nadvance 1\nbattle team");
     EXPECT_FALSE(game.App().Visible("screen UiLevelUpScreen"));
     EXPECT_EQ(game.Get<ExperienceModule>()->GetLevelsToClaim().Count(), 2);
-}
-
-TEST(RouletteButton, RunsOnlyTheActionOfItsPresentLook) {
-    Hangar game;
-    Ref<Object> button = OnCanvas(game, R"(<use template="widgets/Button" name="Twofold">
-        <UiRouletteButton text="#Label"/><object name="Label"><LocalizeText/></object></use>)");
-    std::string pressed;
-    for (bool active : {true, false}) {
-        button->Find<UiRouletteButton>()->SetActiveView(
-            active, [&] { pressed += "open "; }, [&] { pressed += "locked "; });
-        game.Play("tap Twofold");
-        EXPECT_EQ(game.App().Print("Twofold"), active ? "Open\n" : "Keys needed\n");
-    }
-    EXPECT_EQ(pressed, "open locked ");
 }
 
 } // namespace boxes

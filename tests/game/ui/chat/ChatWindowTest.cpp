@@ -8,7 +8,6 @@
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/social/chat/DuzavazezeZevaZeruvo.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/chat/UIChatEventReciver.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "tests/ExpectError.h"
 
@@ -120,14 +119,6 @@ TEST(WordFilter, HidesAndReports) {
     game.Play("tap Panel/Input\ntype \"урод\"\nadvance 0.8");
     EXPECT_FALSE(game.App().Visible("text:\"****\""));
     game.Play("wait text:\"****\" 0.5");
-}
-
-TEST(ChatWindow, ItsRelayNeedsAReceiver) {
-    ExpectError("OnChatShow has no receiver");
-    engine::Headless app;
-    auto relay = engine::Object::Create("Relay")->Add<UIChatEventReciver>();
-    relay->Reciver = engine::Object::Create("Deaf");
-    relay->OnChatShow();
 }
 
 } // namespace chatWindow

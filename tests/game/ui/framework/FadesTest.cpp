@@ -1,6 +1,5 @@
 #include "engine/core/Time.h"
 #include "engine/ui/canvas/Raycaster.h"
-#include "game/kit/framework/CustomRaycastFilter.h"
 #include "game/kit/framework/ScreenFade.h"
 #include "tests/game/ui/framework/TestScreens.h"
 
@@ -40,20 +39,4 @@ TEST(CanvasGroupFader, TurnsAroundWithoutGoingOff) {
     fader->_smoothTime = 0; // at once
     world.App.Frames(2);
     EXPECT_EQ(fader->CurrentAlpha(), 1);
-}
-
-TEST(CustomRaycastFilter, LetsPressesThroughInOneArea) {
-    ScreensWorld world;
-    auto page = world.Screens->Show<PageA>();
-    page->Owner().Add<CustomRaycastFilter>();
-    engine::Templates::FromText(R"(<object name="Area" rect="bottom-left 150x150"/>)", "Area")
-        ->Copy({.parent = &page->Owner()})
-        ->Add<AllowRaycastArea>();
-    world.App.Frames(2);
-    auto passes = [](float x) { return !!engine::Raycaster::HitAt({x, 50}); };
-    EXPECT_TRUE(passes(0));
-    EXPECT_TRUE(passes(99));
-    EXPECT_FALSE(passes(100)); // 150 units at this size
-    CustomRaycastFilter::SetRayCastArea(nullptr);
-    EXPECT_TRUE(passes(100));
 }

@@ -1,6 +1,5 @@
 #include "engine/templates/Templates.h"
 #include "game/kit/effects/UIParticlesHelper.h"
-#include "game/ui/hangar/hub/DailyRewardGameApi.h"
 #include "game/ui/hangar/hub/UITutorialLoaderButton.h"
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"
 #include "sharedlogic/modules/BasesModule.h"
@@ -86,24 +85,6 @@ TEST(Hub, HintsAtTheNextStepOfANewPlayerUnlessHisGroupGoesWithout) {
         EXPECT_EQ(plays("Menu/Workshop"), !isGroupB);
         EXPECT_FALSE(plays("Menu/Modules"));
     }
-}
-
-TEST(Hub, DaysOfTheRewardListCountToTheEndOfItsPageAndBeginAnew) {
-    HangarWorld world;
-    Ref<DailyRewardGameApi> game = engine::Object::Create("Rewards")->Add<DailyRewardGameApi>();
-    game->SetCurrentDay(1);
-    for (auto [day, shown] : {std::pair(1, 1), {21, 21}, {22, 1}, {23, 2}, {44, 1}})
-        EXPECT_EQ(game->GetRewardVisualData({.Id = Format("{}", day), .RewardId = "keys_1"}).Day, shown);
-
-    auto first = [&] { return game->GetRewardVisualData({.Id = "1", .RewardId = "keys_1", .Color = "no colour"}); };
-    EXPECT_TRUE(first().IsAvailable && !first().IsClaimed);
-    EXPECT_EQ(first().Color, Colour());
-    EXPECT_TRUE(game->Claim(false));
-    EXPECT_TRUE(first().IsClaimed);
-    EXPECT_EQ(game->LastClaimed().Count(), 1);
-    EXPECT_FALSE(game->Claim(false)) << "one a day";
-    game->ResetRewards();
-    EXPECT_FALSE(first().IsClaimed);
 }
 
 TEST(Hub, ATutorialCanBePlayedAgainOnceItIsDone) {

@@ -8,7 +8,6 @@
 #include "game/kit/framework/Gui.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/start/SteppedGame.h"
-#include "game/ui/campaign/UiMapLevelItem.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "game/ui/modes/UIGameModeScreen.h"
@@ -377,16 +376,8 @@ TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
     }
 }
 
-TEST(Choosing, WidgetsThatNoScreenCarriesWork) {
+TEST(Choosing, DevelopersForceAnEvent) {
     Chooser player;
-    auto level =
-        player.Put(R"(<object name="Level" rect="left 300x80"><Image/><Toggle/><UiMapLevelItem bg="#" name="#Name"/>
-                                 <object name="Name" rect="stretch"><Text hit="false"/></object></object>)");
-    String reported;
-    level->Find<UiMapLevelItem>()->SetData("c1_m0_hard", [&](const String& id) { reported = id; });
-    player.Play("tap text:\"Hard\"");
-    EXPECT_EQ(reported, "c1_m0_hard");
-
     player.Put(R"(<use template="widgets/DropDown" name="Events"><PeriodicEventsDebugging dropdown="#"/></use>)");
     player.Play("tap Events\ntap text:\"Force event 3\"");
     EXPECT_EQ(PeriodicEventsDebugging::ActiveEventId(), "mp_grabpoints_easy_3");

@@ -4,10 +4,6 @@
 #include "engine/ui/widgets/ToggleGroup.h"
 #include "game/kit/effects/ImageBlinkAlpha.h"
 #include "game/kit/effects/UIParticlesHelper.h"
-#include "game/kit/markers/FilledImage3dSpawner.h"
-#include "game/kit/markers/StateIconProgress.h"
-#include "game/kit/widgets/RawImageLoader.h"
-#include "game/kit/widgets/TexturePreloader.h"
 #include "tests/ExpectError.h"
 #include "tests/game/ui/widgets/WidgetsTest.h"
 
@@ -41,82 +37,6 @@ TEST_F(EffectsTest, BlinkingGoesOnAndLeavesNothingBehind) {
     swells->SetActive(false);
     EXPECT_EQ(swells->Place().LocalScale(), Vec3(1));
     EXPECT_EQ(swells->ChildNamed("Shine")->Place().LocalPosition(), Vec3(-50, 20, 0));
-}
-
-TEST_F(EffectsTest, TextsAreDrawnOnAnotherCanvas) {
-    Ref<engine::Object> root = Show(
-        R"(<object name='Row'><object name='Name' rect='centre 100x40'><Text text='Tern'/><TextClone text='#' textCanvas='#/Above'/></object></object>
-        <object name='Above' rect='stretch'/>)");
-    Ref<engine::Object> source = root->ChildNamed("Row/Name"), above = root->ChildNamed("Above");
-    App.Frames(3);
-    ASSERT_EQ(above->Place().ChildCount(), 1);
-    engine::Object& clone = above->Place().Child(0).Owner();
-    EXPECT_FALSE(source->Find<engine::Text>()->Enabled());
-    source->Find<engine::Text>()->SetText("Gannet");
-    source->Place().Move({30, 0, 0});
-    App.Frames(1);
-    EXPECT_EQ(TextOf(&clone), "Gannet");
-    EXPECT_EQ(clone.Place().Position(), source->Place().Position());
-    source->SetActive(false);
-    EXPECT_FALSE(clone.IsActive());
-    source->Destroy();
-    App.Frames(1);
-    EXPECT_EQ(above->Place().ChildCount(), 0);
-}
-
-TEST_F(EffectsTest, ProgressFillsTheRightPicture) {
-    engine::Templates::FromText(
-        R"(<object name='Ring' rect='centre 64x64'><Image mode='filled'/><AlignToWorldObject/><object name='Back'><Image/></object></object>)",
-        "test/Ring");
-    Ref<engine::Object> root = Show(R"(<object name='Labels' tags='HudLabels'/>
-        <object name='State'><FilledImage3dSpawner prototype='test/Ring'/><StateIconProgress spawner='#' images='icon_capture icon_kill'/></object>)");
-    Ref<StateIconProgress> state = root->ChildNamed("State")->Find<StateIconProgress>();
-    state->Show("icon_kill");
-    state->SetAmount(0.25f);
-    state->SetColors({1, 0, 0}, {0, 1, 0});
-    Ref<engine::Image> front = root->ChildNamed("Labels/Ring")->Find<engine::Image>(),
-                       back = root->ChildNamed("Labels/Ring/Back")->Find<engine::Image>();
-    EXPECT_EQ(front->Fill(), 0.25f);
-    EXPECT_EQ(front->Colour(), Colour(0, 1, 0));
-    EXPECT_EQ(back->Sprite()->Name(), "icon_kill");
-    EXPECT_THROW(state->Show("Icon_Kill"), std::exception);
-    root->ChildNamed("State")->Destroy();
-    App.Frames(1);
-    EXPECT_FALSE(root->ChildNamed("Labels/Ring"));
-}
-
-TEST_F(EffectsTest, LargeTexturesArriveOnce) {
-    ExpectError("no such picture");
-    Ref<engine::Object> root =
-        Show("<object name='Picture' active='false'><RawImage/><RawImageLoader assetName='sand' "
-             "defaultColor='#808080'/></object>"
-             "<object name='Early' active='false'><RawImage/><RawImageLoader assetName='caustics'/></object>"
-             "<object name='Missing' active='false'><RawImage/><RawImageLoader assetName='no such picture'/></object>");
-    std::string heard;
-    for (const char* name : {"Picture", "Early", "Missing"}) {
-        Ref<RawImageLoader> loader = root->ChildNamed(name)->Find<RawImageLoader>();
-        loader->OnImageLoaded.Subscribe(loader.Get(), [&heard, name] { heard += name; });
-    }
-    Ref<engine::Object> preloader =
-        engine::Templates::FromText(
-            "<object name='Preloader'><TexturePreloader assetNames='caustics nowhere'/></object>")
-            ->Copy();
-    auto isReady = [] { return !!TexturePreloader::Instance->GetTexture("caustics"); };
-    ASSERT_TRUE(App.Until(isReady, 10));
-    root->ChildNamed("Early")->SetActive(true);
-    EXPECT_EQ(heard, "Early") << "at once";
-
-    Ref<engine::Object> picture = root->ChildNamed("Picture");
-    picture->SetActive(true);
-    EXPECT_EQ(picture->Find<engine::RawImage>()->Colour(), Colour(0, 0, 0));
-    root->ChildNamed("Missing")->SetActive(true);
-    ASSERT_TRUE(App.Until([&] { return !!picture->Find<engine::RawImage>()->Texture(); }, 10));
-    picture->SetActive(false);
-    picture->SetActive(true);
-    App.Frames(3);
-    EXPECT_EQ(heard, "EarlyPicture");
-    EXPECT_EQ(picture->Find<engine::RawImage>()->Colour(), Colour::Hex(0x808080));
-    EXPECT_EQ(root->ChildNamed("Missing")->Find<engine::RawImage>()->Colour(), Colour(0, 0, 0));
 }
 
 TEST_F(EffectsTest, TabsAndSwitches) {

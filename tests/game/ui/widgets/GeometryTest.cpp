@@ -1,16 +1,13 @@
 #include "engine/input/InputFeed.h"
+#include "engine/render/Screen.h"
 #include "engine/sound/AudioListener.h"
+#include "game/core/InitableMonoBehaviour.h"
 #include "game/core/Tag.h"
 #include "game/kit/effects/OnSubmarineItemMaskIndexHolderSpawner.h"
 #include "game/kit/framework/CameraStack.h"
-#include "game/kit/layout/AnyObjectScaler.h"
-#include "game/kit/layout/ExponentialAlignment.h"
 #include "game/kit/layout/RectResizer.h"
 #include "game/kit/layout/UIArcLayoutGroup.h"
-#include "game/kit/layout/UIGridScaler.h"
-#include "game/kit/layout/UIRadialLayoutGroup.h"
-#include "game/kit/markers/StateIcon.h"
-#include "game/kit/markers/StateText.h"
+#include "game/kit/markers/AlignToWorldObject.h"
 #include "game/kit/widgets/UIUtils.h"
 #include "game/ui/preview/ObjectPreview.h"
 #include "sharedlogic/tables/FleetDefs.h"
@@ -27,40 +24,24 @@ COMPONENT(CardOfBoat)
 
 class GeometryTest : public WidgetsTest {
 protected:
-    static std::string Places(const Ref<engine::Object>& group) {
-        std::string text;
-        for (engine::Transform* child : group->Place().Children())
-            text += fmt::format("{},{} ", std::lround(child->LocalPosition().x), std::lround(child->LocalPosition().y));
-        return text;
-    }
 };
 
-TEST_F(GeometryTest, CirclesPlaceTheirChildren) {
+TEST_F(GeometryTest, ArcsPlaceTheirChildren) {
     Ref<engine::Object> root = Show(R"(
         <object name='Arc' rect='centre 10x10'><UIArcLayoutGroup radius='100'/>
-          <object name='A'/><object name='Off' active='false'/><object name='Out'><LayoutElement ignore='true'/></object><object name='B'/><object name='C'/></object>
-        <object name='Round' rect='centre 10x10'><UIRadialLayoutGroup radius='100'/><object/><object/><object/><object/></object>
-        <object name='Part' rect='centre 10x10'><UIRadialLayoutGroup radius='100' minAngle='90' maxAngle='270' expandChildWidth='true'/><object/><object/><object/><object/></object>
-        <object name='One' rect='centre 10x10'><UIRadialLayoutGroup radius='100' startAngle='90' expandChildWidth='true'/><object/></object>
-        <object name='None' rect='centre 10x10'><UIRadialLayoutGroup radius='100'/></object>)");
+          <object name='A'/><object name='Off' active='false'/><object name='Out'><LayoutElement ignore='true'/></object><object name='B'/><object name='C'/></object>)");
     Ref<engine::Object> arc = root->ChildNamed("Arc");
     EXPECT_NEAR(arc->ChildNamed("A")->Place().LocalPosition().x, -50, 0.01f);
     EXPECT_NEAR(arc->ChildNamed("A")->Place().LocalPosition().y, 86.6f, 0.01f);
     EXPECT_NEAR(arc->ChildNamed("B")->Place().LocalPosition().y, 100, 0.01f);
     EXPECT_NEAR(arc->ChildNamed("C")->Place().LocalPosition().x, 50, 0.01f);
     EXPECT_EQ(engine::UiTransform::Of(*arc).Size(), Vec2(200));
-    EXPECT_EQ(Places(root->ChildNamed("Round")), "100,0 0,100 -100,0 0,-100 ");
-    EXPECT_EQ(Places(root->ChildNamed("Part")), "0,100 -50,87 -87,50 -100,0 ");
-    EXPECT_NEAR(engine::UiTransform::Of(root->ChildNamed("Part")->Place().Child(0).Owner()).Width(), 30, 0.01f);
-    EXPECT_EQ(Places(root->ChildNamed("One")), "0,100 ") << "no division by zero";
-    EXPECT_EQ(engine::UiTransform::Of(*root->ChildNamed("None")).Size(), Vec2(10));
 }
 
 TEST_F(GeometryTest, RectanglesFitOneAnother) {
     Ref<engine::Object> root =
         Show(R"(<object name='Mask' rect='centre 5x5'/><object name='Box' rect='top-left 300x300'>
-        <object name='Target' rect='bottom-right 100x50 at -20,10'/></object><object name='Grid' rect='centre 400x100'>
-        <GridLayout cellSize='100,50' spacing='10,0' padding='5,0,5,0' constraint='Columns' count='3'/><UIGridScaler parent='#'/></object>)");
+        <object name='Target' rect='bottom-right 100x50 at -20,10'/></object>)");
     engine::UiTransform &canvas = engine::UiTransform::Of(*root),
                         &mask = engine::UiTransform::Of(*root->ChildNamed("Mask")),
                         &target = engine::UiTransform::Of(*root->ChildNamed("Box/Target"));
@@ -77,32 +58,9 @@ TEST_F(GeometryTest, RectanglesFitOneAnother) {
     RectResizer::ResizeRectTo(mask, target, canvas.Size(), canvas.WorldScale().x);
     EXPECT_TRUE(covers());
 
-    Vec2 cell = root->ChildNamed("Grid")->Find<engine::GridLayout>()->CellSize();
-    EXPECT_NEAR(cell.x, 123.333f, 0.01f);
-    EXPECT_NEAR(cell.y, 61.667f, 0.01f);
-
     UIUtils::Top(UIUtils::Right(target, 5), 10);
     EXPECT_EQ(target.UpperRightOffset(), Vec2(-5, -10));
     EXPECT_EQ(UIUtils::GetTop(target), 10);
-
-    target.SetSize({100, 50});
-    for (auto [isCovering, scale] : {std::pair(true, 6.f), {false, 3.f}}) {
-        Keldrath::ScaleToParent(target, nullptr, isCovering, false);
-        EXPECT_EQ(target.LocalScale(), Vec3(scale, scale, 1));
-    }
-}
-
-TEST_F(GeometryTest, BadgesGrowTowardsTheBest) {
-    Ref<ExponentialAlignment> line = Show("")->Add<ExponentialAlignment>();
-    auto places = line->PlacesOf(3, {300, 100});
-    ASSERT_EQ(places.size(), 3u);
-    for (auto [i, x, icon, column] :
-         {std::tuple(0, 0.f, 17.5f, 14.f), {1, 133.33f, 19.6875f, 21.f}, {2, 270.83f, 35.f, 70.f}}) {
-        EXPECT_NEAR(places[static_cast<size_t>(i)].x, x, 0.01f);
-        EXPECT_NEAR(places[static_cast<size_t>(i)].icon, icon, 0.01f);
-        EXPECT_NEAR(places[static_cast<size_t>(i)].column, column, 0.01f);
-    }
-    EXPECT_TRUE(std::isfinite(line->PlacesOf(1, {300, 100})[0].icon));
 }
 
 TEST_F(GeometryTest, OnlyTheTopCameraIsOn) {
@@ -178,15 +136,9 @@ TEST_F(GeometryTest, LabelsFollowTheWorld) {
     ContainerHolder::Get().Resolve<CameraStack>()->Push(eye->Add<engine::Camera>());
     Ref<engine::Object> boat = engine::Object::Create("Boat");
     boat->Place().SetPosition({0, 0, 20});
-    engine::Templates::FromText("<object name='Label' rect='centre 10x10'><Text/><CanvasGroup/><AlignToWorldObject "
-                                "CanvasGroup='#' ScreenOffset='0,30'/></object>",
-                                "test/Label");
-    Ref<engine::Object> root = Show(
-        "<object name='Labels' tags='HudLabels' anchors='0,0,0,0' pivot='0,0'/><object name='Spawner'><Text3dSpawner "
-        "prototype='test/Label' textToSet='Tern'/><StateText widgetSpawner='#'/></object>");
+    Ref<engine::Object> root = Show(R"(<object name='Labels' anchors='0,0,0,0' pivot='0,0'>
+        <object name='Label' rect='centre 10x10'><CanvasGroup/><AlignToWorldObject CanvasGroup='#' ScreenOffset='0,30'/></object></object>)");
     Ref<engine::Object> label = root->ChildNamed("Labels/Label");
-    ASSERT_TRUE(label);
-    EXPECT_EQ(TextOf(label), "Tern");
     Ref<TavrinLib::UI::AlignToWorldObject> align = label->Find<TavrinLib::UI::AlignToWorldObject>();
     App.Frames(1);
     align->SetTarget(&boat->Place());
@@ -203,35 +155,6 @@ TEST_F(GeometryTest, LabelsFollowTheWorld) {
     boat->Place().SetPosition({0, 0, -20});
     App.Frames(1);
     EXPECT_EQ(align->CanvasGroup->Alpha(), 0);
-
-    root->ChildNamed("Spawner")->Find<TavrinLib::UI::StateText>()->ShowMessage("Hit", 1);
-    EXPECT_EQ(TextOf(label), "Hit");
-    App.Run(1.1f);
-    EXPECT_EQ(TextOf(label), "");
-}
-
-TEST_F(GeometryTest, AStateIconShowsThePictureOfItsName) {
-    GameInitState::Complete();
-    engine::Templates::FromText("<object name='Icon' rect='centre 10x10'><Image/><AlignToWorldObject/></object>",
-                                "test/Icon");
-    Ref<engine::Object> root = Show(R"(<object name='Labels' tags='HudLabels'/>
-        <object name='Spawner'><Image3dSpawner prototype='test/Icon'/><StateIcon spawner='#' images='icon_star icon_check'/></object>)");
-    Ref<engine::Image> image = root->ChildNamed("Labels/Icon")->Find<engine::Image>();
-    auto icon = root->Find<TavrinLib::UI::StateIcon>(engine::Down);
-    icon->Hide();
-    EXPECT_FALSE(image->Enabled());
-    icon->Show("icon_check");
-    EXPECT_TRUE(image->Enabled());
-    EXPECT_EQ(image->Sprite()->Name(), "icon_check");
-    EXPECT_THROW(icon->Show("icon_video"), Error);
-}
-
-TEST_F(GeometryTest, ScalersCoverTheParentOrFitIntoIt) {
-    Ref<engine::Object> root = Show(R"(<object name='Frame' rect='centre 300x300'>
-        <object name='Covers' rect='centre 100x50'><Image/><ImageScaler targetImage='#'/></object>
-        <object name='Fits' rect='centre 100x50'><AnyObjectScaler target='#' onlyX='true'/></object></object>)");
-    EXPECT_EQ(root->ChildNamed("Frame/Covers")->Place().LocalScale(), Vec3(6, 6, 1));
-    EXPECT_EQ(root->ChildNamed("Frame/Fits")->Place().LocalScale(), Vec3(3, 1, 1));
 }
 
 TEST_F(GeometryTest, TutorialFindsTheBoatItAsksFor) {
@@ -252,4 +175,17 @@ TEST_F(GeometryTest, TutorialFindsTheBoatItAsksFor) {
     }
     for (int i = 0; i < 2; i++) card->Find<CardOfBoat>()->OnDefSetted(boat("east_t1_2"));
     EXPECT_EQ(TagRegistry::GetObjectsByTag("BuySubmarine_east_t1_2").size(), 1u);
+}
+
+TEST_F(GeometryTest, ANarrowPlaceHoldsOnlyWhileTheWindowIsNarrow) {
+    auto root = Show(R"(<object name="Panel" rect="top-left 500x400 at 24,-128">
+        <NarrowPlace rect="bottom-right 300x200"/></object>)");
+    auto& panel = engine::UiTransform::Of(*root->ChildNamed("Panel"));
+    for (auto [height, size] : {std::pair(960, Vec2(300, 200)), {720, Vec2(500, 400)}}) {
+        engine::Screen::SetWindowSize(1280, height);
+        App.Frames(2);
+        EXPECT_EQ(panel.Size(), size);
+    }
+    EXPECT_EQ(panel.AnchorMin(), Vec2(0, 1));
+    EXPECT_EQ(panel.AnchoredPosition(), Vec2(24, -128));
 }

@@ -1,9 +1,0 @@
-#include "game/battle/effects/CleanUpParticles.h"
-
-#include "engine/templates/Pool.h"
-
-COMPONENT(CleanUpParticles, FIELD(ToRemove, "toRemove"))
-
-void CleanUpParticles::OnStarted() {
-    for (const String& name : ToRemove) engine::Pool::PurgeEverywhere(name);
-}

@@ -1,7 +1,0 @@
-#include "game/battle/effects/DestroyByTime.h"
-
-COMPONENT(DestroyByTime, FIELD(time))
-
-void DestroyByTime::OnStarted() {
-    CallLater(time, [this] { Owner().Destroy(); });
-}

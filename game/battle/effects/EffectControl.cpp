@@ -1,3 +1,0 @@
-#include "game/battle/effects/EffectControl.h"
-
-COMPONENT(EffectControl, FIELD(shake), FIELD(shakeBig))

@@ -1,3 +1,0 @@
-#include "game/battle/level/ZYV_PowerupSpawner.h"
-
-COMPONENT(ZYV_PowerupSpawner)

@@ -1,3 +1,0 @@
-#include "game/battle/vessels/bars/StatusBar.h"
-
-COMPONENT(StatusBar, FIELD(Root, "root"))

@@ -1,8 +1,0 @@
-#include "game/kit/effects/ActiveStateSwapper.h"
-
-COMPONENT(ActiveStateSwapper, FIELD(_off), FIELD(_on), HANDLER(SwapToValue))
-
-void ActiveStateSwapper::SwapToValue(bool value) {
-    if (_on) _on->SetActive(value);
-    if (_off) _off->SetActive(!value);
-}

@@ -1,3 +1,0 @@
-#include "game/kit/effects/DeactivateAnimatorOnFinishStateBehaviour.h"
-
-DATA(DeactivateAnimatorOnFinishStateBehaviour, BASE(engine::StateBehaviour))

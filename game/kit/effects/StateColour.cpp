@@ -1,9 +1,0 @@
-#include "game/kit/effects/StateColour.h"
-
-#include "engine/core/Class.h"
-
-namespace TavrinLib::UI {
-
-DATA(StateColour, FIELD(normal), FIELD(selected))
-
-} // namespace TavrinLib::UI

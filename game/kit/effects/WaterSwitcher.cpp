@@ -1,9 +1,0 @@
-#include "game/kit/effects/WaterSwitcher.h"
-
-namespace Keldrath {
-
-COMPONENT(WaterSwitcher, FIELD(targets))
-
-void WaterSwitcher::OnStarted() { targets.First()->SetActive(true); }
-
-} // namespace Keldrath

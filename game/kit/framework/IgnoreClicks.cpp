@@ -1,8 +1,0 @@
-#include "game/kit/framework/IgnoreClicks.h"
-
-COMPONENT(IgnoreClicks)
-COMPONENT(IgnoreUiRaycastWhenInactive)
-
-namespace Keldrath {
-COMPONENT(UIRaycastTarget, BASE(engine::Graphic))
-}

@@ -1,5 +1,0 @@
-#include "game/kit/framework/UiBackButton.h"
-
-namespace Keldrath {
-COMPONENT(UiBackButton)
-}

@@ -1,3 +1,0 @@
-#include "game/kit/widgets/SignatureItem.h"
-
-COMPONENT(SignatureItem)

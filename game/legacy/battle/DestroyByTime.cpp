@@ -1,0 +1,7 @@
+#include "game/legacy/battle/DestroyByTime.h"
+
+COMPONENT(DestroyByTime, FIELD(time))
+
+void DestroyByTime::OnStarted() {
+    CallLater(time, [this] { Owner().Destroy(); });
+}

@@ -1,0 +1,3 @@
+#include "game/legacy/battle/EffectControl.h"
+
+COMPONENT(EffectControl, FIELD(shake), FIELD(shakeBig))

@@ -1,0 +1,4 @@
+#include "game/legacy/battle/Marks.h"
+
+COMPONENT(TargetibleObject)
+COMPONENT(UIAdditionalSystem)

@@ -1,0 +1,3 @@
+#include "game/legacy/battle/StatusBar.h"
+
+COMPONENT(StatusBar, FIELD(Root, "root"))

@@ -1,0 +1,3 @@
+#include "game/legacy/battle/ZYV_PowerupSpawner.h"
+
+COMPONENT(ZYV_PowerupSpawner)

@@ -1,0 +1,3 @@
+#include "game/legacy/scenery/MaterialOffsetChanger.h"
+
+COMPONENT(MaterialOffsetChanger, FIELD(_material), FIELD(_speed))

@@ -1,0 +1,3 @@
+#include "game/legacy/widgets/DeactivateAnimatorOnFinishStateBehaviour.h"
+
+DATA(DeactivateAnimatorOnFinishStateBehaviour, BASE(engine::StateBehaviour))

@@ -1,0 +1,3 @@
+#include "game/legacy/widgets/SignatureItem.h"
+
+COMPONENT(SignatureItem)

@@ -1,0 +1,5 @@
+#include "game/legacy/widgets/UiBackButton.h"
+
+namespace Keldrath {
+COMPONENT(UiBackButton)
+}

@@ -1,3 +1,0 @@
-#include "game/scenery/look/MaterialOffsetChanger.h"
-
-COMPONENT(MaterialOffsetChanger, FIELD(_material), FIELD(_speed))

@@ -1,3 +1,0 @@
-#include "game/scenery/look/MaterialOffsetContainer.h"
-
-COMPONENT(MaterialOffsetContainer, FIELD(LeftMat, "leftMat"), FIELD(RightMat, "rightMat"))

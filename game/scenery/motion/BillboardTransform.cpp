@@ -1,9 +1,0 @@
-#include "game/scenery/motion/BillboardTransform.h"
-
-#include "engine/render/Camera.h"
-
-COMPONENT(BillboardTransform)
-
-void BillboardTransform::OnWillRender(engine::Camera& camera) {
-    Place().SetForward((camera.Place().Position() - Place().Position()).Normalized());
-}

@@ -1,7 +1,0 @@
-#include "game/scenery/motion/MoveForward.h"
-
-#include "engine/core/Time.h"
-
-COMPONENT(MoveForward, FIELD(_dir))
-
-void MoveForward::OnFrame() { Place().Move(_dir * engine::Time::Delta); }
