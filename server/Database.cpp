@@ -1,6 +1,6 @@
 #include "server/Database.h"
 
-#include "base/Log.h"
+#include "base/KeepAside.h"
 
 #include <sqlite3.h>
 
@@ -46,11 +46,7 @@ static std::string UsableFile(const std::filesystem::path& folder) {
         if (error.getErrorCode() != SQLITE_CORRUPT && error.getErrorCode() != SQLITE_NOTADB) throw;
         reason = error.what();
     }
-    Log::Error("{0} is damaged and kept as {0}.damaged: {1}", file, reason);
-    for (const char* part : {"-wal", "-shm", ""}) {
-        std::error_code missing;
-        std::filesystem::rename(file + part, file + part + ".damaged", missing);
-    }
+    KeepAside(file, reason);
     return file;
 }
 

@@ -118,10 +118,6 @@ Addresses LocalServers::Start() {
     return addresses;
 }
 
-void LocalServers::RestorePlayer(const Bytes& state) {
-    _parts->tasks.Ask([&] { (*_parts->state)->game.RestorePlayer(state); });
-}
-
 void LocalServers::Stop() {
     if (!_parts) return;
     if (_parts->polling) Clock::OnPoll.Unsubscribe(_parts->polling);

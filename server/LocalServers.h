@@ -23,7 +23,6 @@ public:
     ~LocalServers();
     Addresses Start(); // throws when a port is taken
     void Stop();
-    void RestorePlayer(const Bytes& state); // the device's copy of a player takes the place of the server's
 
 private:
     struct Parts;

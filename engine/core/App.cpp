@@ -155,7 +155,8 @@ void App::Start(const AppOptions& options) {
     if (options.stepped) application::options.speed = 0;
     if (options.stepped && options.userFolder.empty()) // its dates would spoil a real player's files
         application::userFolder = application::throwAwayFolder.emplace().Path();
-    std::filesystem::create_directories(application::userFolder);
+    std::error_code unwritable; // whoever needs it finds out, and can tell the player
+    std::filesystem::create_directories(application::userFolder, unwritable);
     MainThread::Claim();
     Time::Reset();
     application::quitting = false;

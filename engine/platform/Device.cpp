@@ -66,8 +66,7 @@ String IdOfDevice() {
     String id = Preferences::Text(DeviceIdKey);
     if (!id.IsNullOrEmpty()) return id;
     id = Guid::NewGuid().ToString();
-    Preferences::SetText(DeviceIdKey, id);
-    Preferences::Save();
+    Preferences::SetText(DeviceIdKey, id); // written with the first frame, where a full disk does not end the game
     return id;
 }
 
@@ -88,6 +87,11 @@ const AppPart devicePart(
     "Device", &LearnDevice, [] {}, -15);
 
 } // namespace
+
+void Device::SetId(const String& id) {
+    Id = id;
+    Preferences::SetText(DeviceIdKey, id);
+}
 
 int Device::Reachability() {
     if (ForcedReachability >= 0) return ForcedReachability;

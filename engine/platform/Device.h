@@ -8,10 +8,11 @@
 namespace engine {
 
 struct Device {
-    static inline String Id = "";      // random, made at the first start and kept in the preferences
-    static inline String Model = "";   // "ThinkPad T480"
-    static inline String System = "";  // "Linux 6.1.0 (Debian GNU/Linux 12)"
-    static inline String Product = ""; // "Keldrath"
+    static inline String Id = "";        // random, made at the first start and kept in the preferences
+    static void SetId(const String& id); // for who knows it better than they
+    static inline String Model = "";     // "ThinkPad T480"
+    static inline String System = "";    // "Linux 6.1.0 (Debian GNU/Linux 12)"
+    static inline String Product = "";   // "Keldrath"
     static inline String Version = "", Build = "";
     static inline EngineSystemLanguage Language = EngineSystemLanguage::English;
 

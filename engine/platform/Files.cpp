@@ -1,5 +1,6 @@
 #include "engine/platform/Files.h"
 
+#include "base/KeepAside.h"
 #include "engine/core/App.h"
 
 #include <atomic>
@@ -144,5 +145,7 @@ bool Exists(std::string_view name) {
     std::error_code error;
     return fs::is_regular_file(Inside(name), error);
 }
+
+String KeepAside(std::string_view name, std::string_view reason) { return ::KeepAside(Inside(name), reason); }
 
 } // namespace engine::Files

@@ -19,6 +19,8 @@ void Append(std::string_view name, std::string_view text);
 void Copy(std::string_view from, std::string_view to);
 bool Delete(std::string_view name); // whether there was one
 bool Exists(std::string_view name);
+// A damaged file makes room for a new one. Gives its new name, which tells when that was; the log hears of it.
+String KeepAside(std::string_view name, std::string_view reason);
 String Path(std::string_view name); // for whoever opens the file itself, such as the database
 
 } // namespace engine::Files

@@ -152,8 +152,7 @@ void LocalStore::ReadPurchases() {
             _purchases.push_back({one.at("product").get<std::string>(), one.at("transaction").get<std::string>(),
                                   one.at("payload").get<std::string>(), one.at("complete").get<bool>()});
     } catch (const std::exception& error) {
-        Log::Error("The store's file is damaged and kept as {}.damaged: {}", StoreFile, error.what());
-        Files::Copy(StoreFile, std::string(StoreFile) + ".damaged");
+        Files::KeepAside(StoreFile, error.what());
     }
 }
 

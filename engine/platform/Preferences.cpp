@@ -14,7 +14,6 @@ namespace engine::Preferences {
 namespace {
 
 constexpr const char* PreferencesFile = "preferences.json";
-constexpr const char* DamagedPreferencesFile = "preferences.damaged.json";
 
 using Setting = std::variant<int, float, String>;
 
@@ -43,13 +42,7 @@ void LoadSettings() {
         for (auto& [key, value] : file.items()) settings.all.emplace(key, SettingFrom(value));
     } catch (const std::exception& error) {
         settings.all.clear();
-        Log::Error("The preferences are damaged and start anew; the old file is kept as {}: {}", DamagedPreferencesFile,
-                   error.what());
-        try {
-            Files::Copy(PreferencesFile, DamagedPreferencesFile);
-        } catch (const std::exception& copyError) {
-            Log::Error("{}", copyError.what());
-        }
+        Files::KeepAside(PreferencesFile, error.what());
     }
 }
 

@@ -17,6 +17,6 @@ bool Has(std::string_view key);
 void Delete(std::string_view key);
 void DeleteAll();
 
-void Save();
+void Save(); // at once, and throws when that fails
 
 } // namespace engine::Preferences

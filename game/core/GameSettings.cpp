@@ -23,23 +23,25 @@ GameSettings::GameSettings(int graphicsLevel, int qualityLevel)
 
 GameSettings GameSettings::Load() {
     GameSettings settings(engine::Device::SoftwareRenderer ? 0 : 2, engine::Quality::Level);
-    String text = engine::Files::ReadText(SettingsFile);
-    if (text.IsNull()) return settings;
     try {
+        String text = engine::Files::ReadText(SettingsFile);
+        if (text.IsNull()) return settings;
         auto json = nlohmann::json::parse(text.View());
         int graphics = json.at("GraphicsLevel"), quality = json.at("QualityLevel");
         if (!settings.GraphicsLevel.IsAllowed(graphics) || !settings.QualityLevel.IsAllowed(quality))
             throw FormatError("a level that does not exist");
         return GameSettings(graphics, quality);
     } catch (const std::exception& error) {
-        Log::Warning("{} is damaged and was set aside: {}", SettingsFile, error.what());
-        engine::Files::Copy(SettingsFile, Format("{}.damaged", SettingsFile));
-        engine::Files::Delete(SettingsFile);
+        engine::Files::KeepAside(SettingsFile, error.what());
         return settings;
     }
 }
 
 void GameSettings::Save() const {
     nlohmann::json json{{"GraphicsLevel", GraphicsLevel.AppliedValue()}, {"QualityLevel", QualityLevel.AppliedValue()}};
-    engine::Files::Write(SettingsFile, json.dump());
+    try {
+        engine::Files::Write(SettingsFile, json.dump());
+    } catch (const Error& error) {
+        Log::Error("The settings hold for this run only: {}", error.what());
+    }
 }

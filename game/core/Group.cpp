@@ -1,6 +1,7 @@
 #include "game/core/Group.h"
 
 void GroupItem::SetId(const String& id) {
+    if (id == _id) return;
     Group* group = _group;
     RemoveFromGroup();
     _id = id;

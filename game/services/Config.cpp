@@ -1,6 +1,7 @@
 #include "game/services/Config.h"
 
 #include "engine/templates/Assets.h"
+#include "sharedlogic/engine/SharedLogicCrc.h"
 
 #include <nlohmann/json.hpp>
 
@@ -104,6 +105,7 @@ Config::Config() {
 
 void Config::OnInjected() {
     if (!SharedConfig) SharedConfig = New<::SharedConfig>();
+    SharedConfig->SharedLogicCrc = BuiltSharedLogicCrc;
     String text = engine::Assets::Text("sharedConfig");
     if (text.IsNull()) return Log::Error("sharedConfig.json not found in resources folder!");
     Log::Info(text);

@@ -5,7 +5,8 @@
 #include "base/Container.h"
 #include "sharedlogic/layouts/MessageCoder.h"
 
-// The versions that client and game server must agree on, from assets/config/sharedConfig.json.
+// The versions that client and game server must agree on: the checksum from the build, the others from
+// assets/config/sharedConfig.json.
 struct SharedConfig {
     int32_t SaveVersion = 45;
     uint32_t SharedLogicCrc = 0;

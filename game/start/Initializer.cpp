@@ -8,6 +8,7 @@
 #include "game/devtools/DebugProbes.h"
 #include "game/services/IMessageBoxes.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
+#include "game/services/storage/FullDisk.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/social/signin/TaskInitSocials.h"
 #include "game/start/ErrorsHandler.h"
@@ -17,6 +18,7 @@
 #include "game/start/TaskInitDependencyInjection.h"
 #include "game/start/TaskInitUserProfile.h"
 #include "game/ui/results/MenuLoadedTracker.h"
+#include "sharedlogic/engine/SharedLogicException.h"
 
 namespace Keldrath {
 
@@ -74,9 +76,10 @@ void Initializer::OnFailed(Task&, const std::exception& error) {
     Container& container = ContainerHolder::Get();
     auto texts = container.Resolve<ILocalization>();
     auto boxes = container.Resolve<IMessageBoxes>();
-    if (!texts || !boxes) return;
-    boxes->Show({.Caption = texts->Get("SystemErrorException"),
-                 .Description = error.what(),
+    if (!texts || !boxes || FullDisk::TellPlayer()) return;
+    bool isNewer = dynamic_cast<const NewerProfileError*>(&error);
+    boxes->Show({.Caption = texts->Get(isNewer ? "SystemErrorWrongVersionCaption" : "SystemErrorException"),
+                 .Description = isNewer ? texts->Get("SystemErrorWrongVersionAndroid") : String(error.what()),
                  .ButtonALabel = texts->Get("OK"),
                  .ButtonAAction = [] { engine::App::Quit(); }});
 }

@@ -1,8 +1,10 @@
 #include "game/start/Launch.h"
 
 #include "engine/core/App.h"
+#include "engine/platform/Files.h"
 #include "engine/templates/Assets.h"
 #include "game/legacy/examples/leagues/LeaguesExample.h"
+#include "game/services/gameserver/DefinitionsUpdater.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/start/Initializer.h"
 #include "game/start/TaskInitUserProfile.h"
@@ -35,6 +37,8 @@ LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
             options.host = true;
         else if (name == "--join")
             options.join = CheckedHost(value());
+        else if (name == "--restore")
+            options.restore = value();
         else
             throw FormatError("unknown option " + name + "; --help lists them");
     }
@@ -54,6 +58,7 @@ const char* LaunchOptions::Help() {
   --group A|B        the experiment group of a new player; A unless given
   --host             opens the game's servers to the network, for people whom you trust
   --join HOST        plays on the servers of that machine, as a player with files of their own
+  --restore FILE     goes on from a profile that was kept aside in the game's folder; the present one is kept, too
 )";
 }
 
@@ -78,7 +83,8 @@ Launch::~Launch() {
     Keldrath::Initializer::ConfigOverrides = nullptr;
     TavrinLib::Leagues::Initializer::StartServers = nullptr;
     Keldrath::Initializer::Preset = PresetPlayer::none;
-    Hasquell::TaskInitUserProfile::RestoreOnServer = nullptr;
+    Hasquell::TaskInitUserProfile::HasOwnServers = false;
+    Hasquell::TaskInitUserProfile::Restore = nullptr;
     _hasOwnServers = false;
 }
 
@@ -88,12 +94,16 @@ void Launch::Configure(VelkarisConfig& config) {
     if (!_options.join.IsNull()) OwnServers::WriteAddresses(config, _options.join, {});
     if (!_options.settings.IsNull()) config.MergeWith(_options.settings);
     bool isForeign = (!_options.join.IsNull() || config.DynamicURL != shippedAddress) && !config.UseLocalState;
-    if (isForeign && (engine::App::Options().stepped || _options.as != PresetPlayer::none))
-        throw Error("--stepped and --as work only with the game's own servers");
+    if (isForeign &&
+        (engine::App::Options().stepped || _options.as != PresetPlayer::none || !_options.restore.IsNull()))
+        throw Error("--stepped, --as and --restore work only with the game's own servers");
     if (!isForeign) _servers.StartFor(config);
     _hasOwnServers = config.UseLocalState || _servers.AreRunning();
-    if (_servers.AreRunning())
-        Hasquell::TaskInitUserProfile::RestoreOnServer = [this](const Bytes& state) { _servers.RestorePlayer(state); };
+    Hasquell::TaskInitUserProfile::HasOwnServers = !isForeign;
+    if (!_options.restore.IsNull())
+        Hasquell::TaskInitUserProfile::Restore = (engine::App::UserFolder() / _options.restore.Std()).string();
+    // Our servers have the tables that came with the game. Those of another server would not fit them.
+    if (!isForeign && !config.UseLocalState) engine::Files::Delete(DefinitionsUpdater::DefinitionsPath);
 }
 
 // Two games over one player's files would spoil them. One that is just ending gets time for it.

@@ -11,6 +11,7 @@ struct LaunchOptions {
     bool groupB = false;                  // --group B: a new player's experiment group
     bool host = false;                    // --host: the game's own servers are open to the network
     String join;                          // --join HOST: it plays on the servers of that machine
+    String restore;                       // --restore FILE: a profile that was kept aside
 
     std::filesystem::path UserFolder() const; // where the options ask for one of their own, else empty
     static LaunchOptions From(const std::vector<std::string>& arguments); // FormatError for unknown ones

@@ -3,6 +3,7 @@
 #include "base/MessagePack.h"
 #include "engine/core/App.h"
 #include "game/core/UpdateProvider.h"
+#include "game/services/texts/ILocalization.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 
 #include <fstream>
@@ -55,17 +56,23 @@ static std::filesystem::path DataFolder() {
     return access(shared.c_str(), W_OK) == 0 ? shared : engine::App::UserFolder() / "server";
 }
 
-// The game that serves notes its ports for the same person's other games.
-static void WritePorts(const server::Options& options) {
-    std::ofstream(options.data / "ports")
-        << fmt::format("{} {} {} {}\n", options.gamePort, options.friendsPort, options.chatPort, options.roomsPort);
+// Games of different logic or tables would come to different states.
+static std::string VersionOf(const VelkarisConfig& config) {
+    const Ref<SharedConfig>& shared = config.SharedConfig;
+    return shared ? fmt::format("{:08x}-{}", shared->SharedLogicCrc, shared->DefinitionsVersion) : "";
 }
 
-static bool ReadPorts(server::Options& options) {
+// The game that serves notes its ports and version for the same person's other games.
+static void WritePorts(const server::Options& options, const std::string& version) {
+    std::ofstream(options.data / "ports") << fmt::format("{} {} {} {} {}\n", options.gamePort, options.friendsPort,
+                                                         options.chatPort, options.roomsPort, version);
+}
+
+static bool ReadPorts(server::Options& options, std::string& version) {
     server::Options read = options;
-    if (!(std::ifstream(options.data / "ports") >> read.gamePort >> read.friendsPort >> read.chatPort >>
-          read.roomsPort))
-        return false;
+    std::ifstream file(options.data / "ports");
+    if (!(file >> read.gamePort >> read.friendsPort >> read.chatPort >> read.roomsPort)) return false;
+    file >> version; // the oldest games wrote none
     options = read;
     return true;
 }
@@ -78,7 +85,7 @@ void OwnServers::StartFor(VelkarisConfig& config) {
     _options.chatKey = config.ChatKey.Std();
     if (engine::App::Options().stepped) _steppedPorts.emplace().WriteTo(_options);
     std::filesystem::create_directories(_options.data);
-    if (TakeDataOrJoin()) {
+    if (TakeDataOrJoin(VersionOf(config))) {
         Serve(config);
     } else if (IsOpen()) {
         throw Error("--host: another game of yours runs the servers already. End it first.");
@@ -89,11 +96,15 @@ void OwnServers::StartFor(VelkarisConfig& config) {
     }
 }
 
-bool OwnServers::TakeDataOrJoin() {
+bool OwnServers::TakeDataOrJoin(const std::string& version) {
     using Clock = std::chrono::steady_clock; // the other one may be just beginning or ending
     for (auto end = Clock::now() + std::chrono::seconds(10); Clock::now() < end;) {
         if (_data.Take(_options.data / "lock")) return true;
-        if (ReadPorts(_options) && AnswersAsGameServer(_options)) return false;
+        if (std::string theirs; ReadPorts(_options, theirs) && AnswersAsGameServer(_options)) {
+            if (version != theirs)
+                throw Error(ContainerHolder::Get().Resolve<ILocalization>()->Get("SystemOtherVersionRuns").Std());
+            return false;
+        }
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
     return false;
@@ -101,7 +112,7 @@ bool OwnServers::TakeDataOrJoin() {
 
 // Whoever holds the usual ports is a stranger to this person's data, even another Keldrath: it is never joined.
 void OwnServers::Serve(VelkarisConfig& config) {
-    std::filesystem::remove(_options.data / "ports");
+    std::filesystem::remove_all(_options.data / "ports");
     server::Addresses at;
     try {
         at = _servers.emplace(_options).Start();
@@ -115,7 +126,7 @@ void OwnServers::Serve(VelkarisConfig& config) {
     _options.friendsPort = at.friendsPort;
     _options.chatPort = at.chatPort;
     _options.roomsPort = at.roomsPort;
-    WritePorts(_options);
+    WritePorts(_options, VersionOf(config));
     WriteAddresses(config, OwnMachine, _options);
     Log::Info("The game's own servers run at {}", config.DynamicURL);
     if (IsOpen()) LogWaysIn();

@@ -20,12 +20,12 @@ public:
         : _options(std::move(options)) {}                    // its folders and key are set here
     void StartFor(VelkarisConfig& config);                   // and writes their addresses there
     bool AreRunning() const { return _servers.has_value(); } // in this process
-    void RestorePlayer(const Bytes& state) { _servers->RestorePlayer(state); }
     void Stop() { _servers.reset(); }
     void Resume() { _servers.emplace(_options).Start(); } // after `Stop`, at the same ports
 
 private:
-    bool TakeDataOrJoin(); // true: this game serves; false: the options now hold the ports of the one that does
+    // True: this game serves. False: the options now hold the ports of the one that does, which is of the same version.
+    bool TakeDataOrJoin(const std::string& version);
     void Serve(VelkarisConfig& config);
     bool IsOpen() const { return _options.bind == EveryAddress; }
     engine::Routine TakeOver(Ref<VelkarisConfig> config); // once the game that serves has ended

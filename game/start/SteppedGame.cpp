@@ -25,8 +25,8 @@ void SteppedGame::Start() {
                                                                  .userFolder = _folder.Path(),
                                                                  .stepped = true,
                                                                  .seed = _options.seed});
-    _launch = std::make_unique<Launch>(
-        LaunchOptions{.settings = _options.settings, .as = _options.as, .groupB = _options.groupB});
+    _launch = std::make_unique<Launch>(LaunchOptions{
+        .settings = _options.settings, .as = _options.as, .groupB = _options.groupB, .restore = _options.restore});
     engine::Scenes::LoadNow("initScene");
     _app->Frames();
     auto isThere = [] {

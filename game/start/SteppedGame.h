@@ -23,6 +23,7 @@ public:
         bool groupB = false;
         bool developer = false;
         String settings; // as --config
+        String restore;  // as --restore
         engine::AppMode mode = engine::AppMode::Headless;
         int width = 1280, height = 720;
     };
@@ -35,6 +36,7 @@ public:
     void Play(const String& steps) { _app->Play(steps); }
     bool Until(const std::function<bool()>& test, float seconds) { return _app->Until(test, seconds); }
     void Restart(const std::function<void()>& meanwhile = {});             // which runs while the game is off
+    Options& NextStart() { return _options; }                              // for `Restart`
     const std::filesystem::path& Folder() const { return _folder.Path(); } // the player's, with "server" in it
     void StopServers();                                                    // as if their machine had been switched off
     void ResumeServers();

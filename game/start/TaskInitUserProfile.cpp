@@ -1,5 +1,7 @@
 #include "game/start/TaskInitUserProfile.h"
 
+#include "base/KeepAside.h"
+#include "engine/core/App.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "game/core/Services.h"
@@ -10,56 +12,104 @@
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/gameserver/SessionContext.h"
 #include "game/services/log/ServerLog.h"
-#include "game/services/storage/IStorage.h"
+#include "game/services/storage/StorageInitializer.h"
 #include "game/services/texts/ILocalization.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
+#include "sharedlogic/engine/SharedLogicException.h"
+
+#include <fstream>
 
 namespace Hasquell {
+
+// The player is told, and can go on from the file with `--restore`.
+static void Tell(const char* key, const String& file) {
+    Container& container = ContainerHolder::Get();
+    auto texts = container.Resolve<ILocalization>();
+    container.Resolve<IMessageBoxes>()->Show({.Caption = texts->Get("SystemServerKnowsLessCaption"),
+                                              .Description = FillText(texts->Get(key).View(), {file}),
+                                              .ButtonALabel = texts->Get("OK"),
+                                              .ButtonAAction = [] {}});
+}
+
+static String KeepAside(const Bytes& profile) {
+    String file = DatedPath(engine::App::UserFolder(), "profile", ".bin").filename().string();
+    engine::Files::Write(file.View(), profile.Span());
+    Log::Warning("The device's copy of the player is kept as {}", file);
+    return file;
+}
 
 void TaskInitUserProfile::Run() {
     Log::Info("MY DEVICE ID: {}", engine::Device::Id);
     Container& container = ContainerHolder::Get();
-    container.Resolve<RequestQueue>(); // opens the local store
+    StorageInitializer::TryInitStorage(); // here, so that its error reaches the player
+    container.Resolve<RequestQueue>();
     container.Resolve<Keldrath::DebugDrawPlayerProfile>();
-    if (container.Resolve<Config>()->UseLocalState) {
-        auto storage = container.Resolve<IStorage>();
-        UseProfile(storage->IsStorageEmpty() ? DefaultStateFactory::MakeDefaultState(Guid::NewGuid())
-                                             : Serializer::Deserialize<Ref<UserProfile>>(storage->UserProfile()));
-    } else {
+    if (container.Resolve<Config>()->UseLocalState)
+        UseProfile(StoredProfile());
+    else
         AskServer();
-    }
     ServerLog::LogDebug("SaveSystem", "init");
 }
 
-void TaskInitUserProfile::AskServer() {
+// They are part of the profile that was saved with them, and fit no other.
+static void DropUnsentCommands(IStorage& storage) {
+    storage.RemoveCommandsRange(storage.FirstCommandSerial(), storage.LastCommandSerial());
+}
+
+// What `--restore` names, as a profile of the present player.
+static Bytes TakeRestored(const Guid& player) {
+    String file = std::exchange(TaskInitUserProfile::Restore, nullptr);
+    std::ifstream stream(file.Std(), std::ios::binary);
+    if (!stream) throw Error("cannot read " + file.Std());
+    auto profile =
+        Serializer::Deserialize<Ref<UserProfile>>(Bytes(std::string(std::istreambuf_iterator<char>(stream), {})));
+    if (!profile) throw FormatError("there is no profile in " + file.Std());
+    if (!player.IsEmpty()) profile->UserId = player.ToByteArray();
+    return Serializer::Serialize(profile);
+}
+
+// Without a server. One that cannot be read is kept aside, and a new player begins.
+Ref<UserProfile> TaskInitUserProfile::StoredProfile() {
+    Container& container = ContainerHolder::Get();
+    auto storage = container.Resolve<IStorage>();
+    Bytes stored = storage->UserProfile();
+    auto read = [&](const Bytes& bytes) {
+        New<SharedLogicCore>(Serializer::Deserialize<Ref<UserProfile>>(bytes), container.Resolve<Definitions>());
+        return Serializer::Deserialize<Ref<UserProfile>>(bytes);
+    };
+    if (!Restore.IsNull()) {
+        auto restored = read(TakeRestored(Guid()));
+        if (!stored.IsNull()) KeepAside(stored);
+        return restored;
+    }
+    try {
+        if (!stored.IsNull()) return read(stored);
+    } catch (const NewerProfileError&) {
+        throw;
+    } catch (const std::exception& error) {
+        Log::Warning("The stored profile cannot be read: {}", error.what());
+        Tell("SystemProfileUnreadable", KeepAside(stored));
+    }
+    return DefaultStateFactory::MakeDefaultState(Guid::NewGuid());
+}
+
+// Own servers take the given state in place of theirs.
+void TaskInitUserProfile::AskServer(const Bytes& state) {
+    _hasSentState = !state.IsNull();
     auto header = New<S::Request>();
-    header->InitRequest = New<S::InitRequest>();
+    header->InitRequest = New<S::InitRequest>({.State = state});
     auto onAnswer = [self = Ref<TaskInitUserProfile>(this)](const Ref<S::Response>& response,
                                                             const Ref<DataCollection>& data) {
         try {
             Keldrath::SessionContext::Token = response->Token;
-            self->TakeFromServer(data->Data);
+            self->TakeFromServer(data->Data, response->DebugInfo);
         } catch (const std::exception& error) {
             self->OnFailed(*self, error);
         }
     };
     ContainerHolder::Get().Resolve<RequestQueue>()->SendRequest("InitRequest", header, onAnswer);
-}
-
-// The device's copy of this player, when it is further on than the server's and can be read.
-static Ref<ISharedLogic> NewerCopy(IStorage& storage, ISharedLogic& known) {
-    if (storage.IsStorageEmpty()) return nullptr;
-    try {
-        Ref<ISharedLogic> copy = known.Fork(storage.UserProfile());
-        bool isNewer =
-            copy->PlayerId() == known.PlayerId() && copy->CommandSerialNumber() > known.CommandSerialNumber();
-        return isNewer ? copy : nullptr;
-    } catch (const Error& error) {
-        Log::Warning("The stored profile cannot be read: {}", error.what());
-        return nullptr;
-    }
 }
 
 // What the server will know once it has the commands that the last run could not send; none when they don't fit.
@@ -73,34 +123,52 @@ static Ref<ISharedLogic> WithUnsentCommands(IStorage& storage, ISharedLogic& kno
     }
 }
 
-static void KeepAsideAndTell(const Bytes& profile) {
-    Container& container = ContainerHolder::Get();
-    String file = Format("profile-{}.bin", DateTime::UtcNow().UnixSeconds());
-    engine::Files::Write(file.View(), profile.Span());
-    auto texts = container.Resolve<ILocalization>();
-    container.Resolve<IMessageBoxes>()->Show(
-        {.Caption = texts->Get("SystemServerKnowsLessCaption"),
-         .Description = FillText(texts->Get("SystemServerKnowsLess").View(), {file}),
-         .ButtonALabel = texts->Get("OK"),
-         .ButtonAAction = [] {}});
-}
-
 // The server may know less than this device: its files were lost, or an update changed what the unsent commands do.
-void TaskInitUserProfile::TakeFromServer(const Bytes& state) {
+// `keptAside` is its file with what it could not read of the player.
+void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptAside) {
     Container& container = ContainerHolder::Get();
     auto profile = Serializer::Deserialize<Ref<UserProfile>>(state);
     if (!profile) throw FormatError("the player's profile is empty");
+    if (_hasSentState) return UseProfile(profile);
     auto storage = container.Resolve<IStorage>();
     auto known = New<SharedLogicCore>(Clone(profile), container.Resolve<Definitions>());
-    if (Ref<ISharedLogic> copy = NewerCopy(*storage, *known)) {
+    Bytes stored = storage->UserProfile();
+    if (!Restore.IsNull()) {
+        Bytes restored = TakeRestored(known->PlayerId());
+        known->Fork(restored); // throws when it still cannot be read
+        KeepAside(stored.IsNull() ? state : stored);
+        DropUnsentCommands(*storage);
+        return AskServer(restored);
+    }
+
+    Ref<ISharedLogic> copy;
+    try {
+        if (!stored.IsNull()) copy = known->Fork(stored);
+    } catch (const NewerProfileError&) {
+        throw;
+    } catch (const std::exception& error) {
+        Log::Warning("The stored profile cannot be read: {}", error.what());
+        String file = KeepAside(stored);
+        bool isPlayerLost = known->CommandSerialNumber() == 0;
+        if (isPlayerLost) {
+            DropUnsentCommands(*storage);
+            Tell("SystemProfileUnreadable", file);
+        }
+        return UseProfile(profile);
+    }
+    bool isNewer =
+        copy && copy->PlayerId() == known->PlayerId() && copy->CommandSerialNumber() > known->CommandSerialNumber();
+    if (isNewer) {
         Ref<ISharedLogic> later = WithUnsentCommands(*storage, *known);
         bool catchesUp = later && later->CommandSerialNumber() == copy->CommandSerialNumber();
-        if (RestoreOnServer && (!catchesUp || later->GetStateControlHash() != copy->GetStateControlHash())) {
+        bool isSame = catchesUp && later->GetStateControlHash() == copy->GetStateControlHash();
+        if (HasOwnServers && !isSame) {
             Log::Warning("The server knows less than this device, and takes its copy of the player");
-            RestoreOnServer(storage->UserProfile());
-            return AskServer();
+            return AskServer(stored);
         }
-        if (!catchesUp) KeepAsideAndTell(storage->UserProfile());
+        if (!catchesUp) Tell("SystemServerKnowsLess", KeepAside(stored));
+    } else if (!keptAside.IsNullOrEmpty()) {
+        Tell("SystemProfileUnreadable", keptAside);
     }
     UseProfile(profile);
 }

@@ -9,15 +9,18 @@ namespace Hasquell {
 
 class TaskInitUserProfile : public Task {
 public:
-    // Set while the servers run in this process, where the device's copy of the player can simply be handed over.
-    static inline std::function<void(const Bytes& state)> RestoreOnServer;
+    static inline bool HasOwnServers = false; // of this person's games: they take the device's copy when they know less
+    static inline String Restore;             // --restore: a profile to go on from; null for none
 
     void Run() override;
 
 private:
-    void AskServer();
-    void TakeFromServer(const Bytes& state);
+    Ref<UserProfile> StoredProfile();
+    void AskServer(const Bytes& state = nullptr);
+    void TakeFromServer(const Bytes& state, const String& keptAside);
     void UseProfile(const Ref<UserProfile>& profile);
+
+    bool _hasSentState = false;
 };
 
 } // namespace Hasquell

@@ -1,6 +1,7 @@
 #include "server/game/GameServer.h"
 
 #include "base/MessagePack.h"
+#include "sharedlogic/engine/SharedLogicCrc.h"
 #include "sharedlogic/engine/SharedLogicException.h"
 #include "sharedlogic/modules/SubmarineMessageInboxModule.h"
 
@@ -67,12 +68,11 @@ template <class T> const T& Need(const Ref<T>& record) {
 
 GameServer::GameServer(Database& database, const Options& options)
     : _db(database), _key(options.key), _groupB(options.groupB),
-      _sharedLogicCrc(Setting(options.assets, "SharedLogicCrc")),
       _defsData(ReadPages(options.assets, Setting(options.assets, "DefinitionsVersion"))),
       _definitions(ReadDefinitions(*_defsData)), _players(database), _leagues(database, _definitions),
       _matches(database), _promoCodes(database, options.assets / "tables"), _letters(options.assets / "tables"),
-      _hosts(database, _definitions, _leagues, _matches, _promoCodes), _profiles(database, _players, _hosts, _leagues) {
-}
+      _hosts(database, options.data, _definitions, _leagues, _matches, _promoCodes),
+      _profiles(database, _players, _hosts, _leagues) {}
 
 const std::unordered_map<std::string_view, GameServer::Handler>& GameServer::Handlers() {
     static const std::unordered_map<std::string_view, Handler> handlers = {
@@ -111,6 +111,9 @@ Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body,
     } catch (const ResponseException& refusal) {
         response.ResponseCode = refusal.ResponseCode;
         response.DebugInfo = refusal.DebugMessage;
+    } catch (const NewerProfileError& error) {
+        response.ResponseCode = ResponseCode::WRONG_CLIENT_VERSION;
+        Log::Warning("{} from {}: {}", name, address, error.what());
     } catch (const FormatError& error) {
         response.ResponseCode = ResponseCode::WRONG_REQUEST_DATA;
         Log::Warning("{} from {} cannot be read: {}", name, address, error.what());
@@ -147,22 +150,30 @@ void GameServer::CheckSender(const Call& call) {
 
 // ---- state
 
+// Both sides must come to the same states. A client with older tables gets ours with the answer, and goes on with them.
+bool GameServer::FitsUs(const S::Request& request) const {
+    return request.SharedLogicVersion == static_cast<int32_t>(BuiltSharedLogicCrc) &&
+           request.DefsVersion <= _defsData->Version;
+}
+
 void GameServer::InitRequest(Call& call) {
-    if (call.request.SharedLogicVersion != _sharedLogicCrc) throw ResponseException(ResponseCode::WRONG_CLIENT_VERSION);
+    if (!FitsUs(call.request)) throw ResponseException(ResponseCode::WRONG_CLIENT_VERSION);
     if (call.player.IsEmpty()) call.player = NewPlayerId(_groupB);
     if (!_players.Exists(call.player)) _players.Create(call.player, call.request.DeviceUniqueId);
     // A login that the client has given up on may be served after its second try, and must not end that one's session.
     bool isRepeated =
         _players.HasSessionOn(call.player, call.request.DeviceUniqueId) && !_hosts.HasBatches(call.player);
-    call.data = _hosts.StartSession(call.player);
+    // A game of this machine brings its own copy when we know less, as after the loss of our file.
+    if (const auto& login = call.request.InitRequest; login && !login->State.IsNullOrEmpty()) {
+        bool isTheirs = Guid(MessagePack::Read<S::UserProfile>(login->State).UserId) == call.player;
+        if (!isTheirs || !IsLoopback(call.address))
+            throw ResponseException(ResponseCode::WRONG_REQUEST_DATA, "another player's state, or one from outside");
+        _hosts.Restore(call.player, login->State);
+    }
+    call.data = _hosts.StartSession(call.player, call.response.DebugInfo);
     if (!isRepeated) _players.StartSession(call.player, NewToken(), call.request.DeviceUniqueId);
     call.response.Token = _players.Token(call.player);
     call.response.SessionId = _players.Session(call.player);
-}
-
-void GameServer::RestorePlayer(const Bytes& state) {
-    Guid player(MessagePack::Read<S::UserProfile>(state).UserId);
-    _db.Together([&] { _hosts.Restore(player, state); });
 }
 
 void GameServer::ProcessCommandsBatch(Call& call) {
@@ -171,6 +182,12 @@ void GameServer::ProcessCommandsBatch(Call& call) {
     if (call.request.SessionId != _players.Session(call.player)) {
         call.response.ResponseCode = ResponseCode::WRONG_SESSION;
         call.response.ActualUserProfile = _hosts.Serialized(call.player);
+        return;
+    }
+    // This server was updated, or replaced by another game's, while the client went on. It keeps its commands and
+    // starts anew.
+    if (!FitsUs(call.request) || call.request.DefsVersion != _defsData->Version) {
+        call.response.ResponseCode = ResponseCode::WRONG_CLIENT_VERSION;
         return;
     }
     auto batch = MessagePack::Read<CommandBatch>(call.body.Data);

@@ -16,7 +16,6 @@ public:
     Bytes Answer(const std::string& call, std::span<const uint8_t> body, const std::string& address);
 
     void AddMatchResult(const Guid& player, const S::MatchEnd& end);
-    void RestorePlayer(const Bytes& state); // of a known player; only for the process that runs the server
     size_t StatesInMemory() const { return _hosts.InMemory(); }
     Players& Known() { return _players; }
     Profiles& PublicProfiles() { return _profiles; }
@@ -39,6 +38,7 @@ private:
 
     void Run(Handler handler, Call& call);
     void CheckSender(const Call& call);
+    bool FitsUs(const S::Request& request) const;
 
     void InitRequest(Call& call);
     void ProcessCommandsBatch(Call& call);
@@ -59,7 +59,6 @@ private:
     Database& _db;
     std::string _key;
     bool _groupB;
-    int32_t _sharedLogicCrc;
     Ref<S::DefsData> _defsData;
     Ref<Definitions> _definitions;
     Players _players;

@@ -1,5 +1,6 @@
 #include "server/game/Hosts.h"
 
+#include "base/KeepAside.h"
 #include "base/MessagePack.h"
 #include "sharedlogic/commands/CommandCode.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -9,6 +10,8 @@
 #include "sharedlogic/modules/BattleResultsModule.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/PromoModule.h"
+
+#include <fstream>
 
 namespace server {
 
@@ -53,6 +56,9 @@ struct ServerFeature : IFeature {
     std::function<void(Container&)> visit;
 };
 
+constexpr const char* SnapshotOf = "select snapshot from players where id = ?"; // when the session began
+constexpr const char* LatestOf = "select state from latest where player = ?";   // after the last accepted batch
+
 } // namespace
 
 Hosts::Host Hosts::Build(const Guid& player, const Bytes& snapshot) {
@@ -76,42 +82,65 @@ List<Ref<Command>> Hosts::StoredCommands(const Guid& player) {
 }
 
 Hosts::Host Hosts::Replay(const Guid& player) {
-    Bytes snapshot;
-    if (Rows rows = _db.Ask("select snapshot from players where id = ?", player); rows.Next())
-        snapshot = rows.Get<Bytes>(0);
-    Host host = Build(player, snapshot);
+    Host host = Build(player, Stored(SnapshotOf, player));
     host.logic->ApplyCommands(StoredCommands(player));
     host.logic->OnExecuteScheduled();
     *host.reports = {}; // took effect when the commands came
     return host;
 }
 
-Bytes Hosts::Latest(const Guid& player) {
-    Rows rows = _db.Ask("select state from latest where player = ?", player);
-    if (!rows.Next()) return nullptr;
+Bytes Hosts::Stored(const char* query, const Guid& player) {
+    Rows rows = _db.Ask(query, player);
+    return rows.Next() ? rows.Get<Bytes>(0) : nullptr;
+}
+
+std::optional<Hosts::Host> Hosts::TryBuild(const Guid& player, const Bytes& state) {
+    if (state.IsNullOrEmpty()) return {};
     try {
-        Bytes state = rows.Get<Bytes>(0);
-        Build(player, state);
-        return state;
-    } catch (const Error& error) {
-        Log::Warning("The latest state of {} cannot be read: {}", player, error.what());
-        return nullptr;
+        return Build(player, state);
+    } catch (const NewerProfileError&) {
+        throw; // nothing is wrong with it
+    } catch (const std::exception& error) {
+        Log::Warning("A stored state of {} cannot be read: {}", player, error.what());
+        return {};
     }
 }
 
 // Who has nothing readable left begins anew; the device then sees that the server knows less than it does.
+Hosts::Host Hosts::Load(const Guid& player) {
+    try {
+        return Replay(player);
+    } catch (const SQLite::Exception&) {
+        throw; // the file is busy or the disk full, which says nothing about the state
+    } catch (const NewerProfileError&) {
+        throw;
+    } catch (const std::exception& error) {
+        Log::Warning("The last session of {} cannot be replayed: {}", player, error.what());
+    }
+    for (const char* query : {LatestOf, SnapshotOf})
+        if (std::optional<Host> host = TryBuild(player, Stored(query, player))) return std::move(*host);
+    Host host = Build(player, nullptr);
+    host.isInPlaceOfOld = true;
+    return host;
+}
+
+String Hosts::KeepAside(const Guid& player) {
+    std::filesystem::path path;
+    for (const char* query : {SnapshotOf, LatestOf}) {
+        Bytes state = Stored(query, player);
+        if (state.IsNullOrEmpty()) continue;
+        path = DatedPath(_folder, "profile", ".bin");
+        std::ofstream file(path, std::ios::binary);
+        std::filesystem::permissions(path, std::filesystem::perms(0600));
+        if (!(file << state.Text()).flush()) throw Error("cannot write " + path.string());
+        Log::Warning("What is stored of {} cannot be read, and is kept as {}", player, path.string());
+    }
+    return path.empty() ? String() : String((_folder.filename() / path.filename()).string());
+}
+
 Hosts::Host& Hosts::Get(const Guid& player) {
     auto found = _hosts.find(player);
-    if (found == _hosts.end()) {
-        try {
-            found = _hosts.emplace(player, Replay(player)).first;
-        } catch (const SQLite::Exception&) {
-            throw; // the file is busy or the disk full, which says nothing about the state
-        } catch (const std::exception& error) {
-            Log::Warning("The last session of {} cannot be replayed: {}", player, error.what());
-            found = _hosts.emplace(player, Build(player, Latest(player))).first;
-        }
-    }
+    if (found == _hosts.end()) found = _hosts.emplace(player, Load(player)).first;
     found->second.usedAt = DateTime::UtcNow();
     return found->second;
 }
@@ -133,9 +162,13 @@ void Hosts::Restore(const Guid& player, const Bytes& state) {
     _hosts[player] = std::move(host);
 }
 
-Bytes Hosts::StartSession(const Guid& player) {
-    Bytes state = Latest(player);
-    if (state.IsNullOrEmpty()) state = Get(player).logic->SerializedState();
+Bytes Hosts::StartSession(const Guid& player, String& keptAside) {
+    Bytes state = Stored(LatestOf, player);
+    if (!TryBuild(player, state)) {
+        Host& host = Get(player);
+        if (host.isInPlaceOfOld) keptAside = KeepAside(player);
+        state = host.logic->SerializedState();
+    }
     Restore(player, state);
     _hosts[player].sessionStart = DateTime::UtcNow().Ticks();
     return state;

@@ -18,12 +18,14 @@ namespace server {
 
 class Hosts {
 public:
-    Hosts(Database& database, Ref<Definitions> definitions, Leagues& leagues, Matches& matches, PromoCodes& promoCodes)
-        : _db(database), _definitions(std::move(definitions)), _leagues(leagues), _matches(matches),
-          _promoCodes(promoCodes) {}
+    Hosts(Database& database, std::filesystem::path folder, Ref<Definitions> definitions, Leagues& leagues,
+          Matches& matches, PromoCodes& promoCodes)
+        : _db(database), _folder(std::move(folder)), _definitions(std::move(definitions)), _leagues(leagues),
+          _matches(matches), _promoCodes(promoCodes) {}
 
-    // Writes the state once; both sides go on from these bytes. Makes a new player's state.
-    Bytes StartSession(const Guid& player);
+    // Writes the state once; both sides go on from these bytes. Makes a new player's state. Where nothing that is
+    // stored can be read, it is kept aside first, in a file whose name comes with the answer.
+    Bytes StartSession(const Guid& player, String& keptAside);
     // Runs what is new in the batch. Gives the code of the answer and, with a refusal, the state that holds.
     S::ResponseCode Run(const Guid& player, const CommandBatch& batch, int announced, String& debugInfo,
                         Bytes& actualProfile);
@@ -46,18 +48,23 @@ private:
     struct Host {
         Ref<SharedLogicCore> logic;
         std::shared_ptr<Reports> reports;
-        int64_t sessionStart = 0; // ticks; 0 once the session's first batch is in
+        int64_t sessionStart = 0;    // ticks; 0 once the session's first batch is in
+        bool isInPlaceOfOld = false; // new, because what is stored cannot be read
         DateTime usedAt;
     };
 
-    Host& Get(const Guid& player); // built from snapshot and log when it is not in memory
+    Host& Get(const Guid& player); // built from what is stored when it is not in memory
+    Host Load(const Guid& player);
     Host Replay(const Guid& player);
-    Bytes Latest(const Guid& player); // null when there is none that can be read
     Host Build(const Guid& player, const Bytes& snapshot);
+    std::optional<Host> TryBuild(const Guid& player, const Bytes& state); // none when there is none that can be read
+    Bytes Stored(const char* query, const Guid& player);
+    String KeepAside(const Guid& player);
     List<Ref<Command>> StoredCommands(const Guid& player);
     void Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports);
 
     Database& _db;
+    std::filesystem::path _folder;
     Ref<Definitions> _definitions;
     Leagues& _leagues;
     Matches& _matches;

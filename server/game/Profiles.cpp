@@ -3,6 +3,7 @@
 #include "base/MessagePack.h"
 #include "server/game/Bots.h"
 #include "sharedlogic/engine/PublicProfile.h"
+#include "sharedlogic/engine/SharedLogicException.h"
 
 namespace server {
 
@@ -61,7 +62,11 @@ Ref<Profiles::ProfileDTO> Profiles::OfRival(const Bots::Rival& rival) {
 }
 
 Ref<Profiles::ProfileDTO> Profiles::Get(const Guid& id) {
-    if (_players.Exists(id)) return OfPlayer(id);
+    try {
+        if (_players.Exists(id)) return OfPlayer(id);
+    } catch (const NewerProfileError&) {
+        // Whoever asks is shown a stranger, as for players of elsewhere.
+    }
     if (std::optional<Bots::Rival> rival = Bots::Rival::Of(id)) return OfRival(*rival);
     if (Rows rows = _db.Ask("select profile from profiles where id = ? and expiry > ?", id, DateTime::UtcNow().Ticks());
         rows.Next())

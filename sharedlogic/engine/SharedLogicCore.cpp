@@ -1,6 +1,7 @@
 #include "sharedlogic/engine/SharedLogicCore.h"
 
 #include "base/Log.h"
+#include "sharedlogic/engine/SharedLogicException.h"
 #include "sharedlogic/layouts/FleetRecords.h"
 #include "sharedlogic/modules/BlueprintModule.h"
 #include "sharedlogic/modules/ConsumableModule.h"
@@ -11,6 +12,8 @@
 
 namespace {
 
+// Whoever changes what profiles hold raises it, so that an older game leaves them alone instead of dropping what it
+// does not know.
 constexpr int32_t PresentProfileVersion = 3;
 
 // Hands the stored items of one kind to the module that keeps them now, and takes them out of the storage.
@@ -25,6 +28,9 @@ template <class Record, class Module> void MoveItems(StorageModule& storage, Ite
 
 SharedLogicCore::SharedLogicCore(Ref<UserProfile> state, Ref<Definitions> defs, Ref<IFeature> feature)
     : SharedLogicDefault(ForSubclass(), std::move(state), std::move(defs), std::move(feature)) {
+    if (Profile().Version > PresentProfileVersion)
+        throw NewerProfileError(fmt::format("the profile has version {}, and this game reads up to {}",
+                                            Profile().Version, PresentProfileVersion));
     Build(*Defs, AllModuleTypes());
 }
 
@@ -40,6 +46,8 @@ Ref<ISharedLogic> SharedLogicCore::Fork(const Bytes& profile) {
 void SharedLogicCore::OnSharedLogicInitialized() {
     SharedLogicDefault::OnSharedLogicInitialized();
     MigrateState();
+    if (String boat = GetModule<RuzivevedoModule>()->UnknownBoat(); !boat.IsNull())
+        throw NewerProfileError(fmt::format("the tables lack the player's boat {}", boat));
 }
 
 void SharedLogicCore::MigrateState() {

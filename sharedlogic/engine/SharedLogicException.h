@@ -21,6 +21,12 @@ public:
     const std::exception_ptr Inner;
 };
 
+// A newer version of the game has saved the profile. This one would drop what it does not know.
+class NewerProfileError : public Error {
+public:
+    using Error::Error;
+};
+
 namespace S {
 
 // With this a module refuses a command; the caller gets it unchanged.

@@ -122,6 +122,7 @@ public:
     void SaveActiveBoat();
     void LoadSavedSubmarine();
     void CleanDuplicateStorageBoats();
+    String UnknownBoat() const; // one that the tables lack; null when they have all
     void MigrateV2(const List<Ref<SubmarineItem>>& submarines);
 
     void OnInjected() override;

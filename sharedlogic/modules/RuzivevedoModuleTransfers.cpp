@@ -106,6 +106,26 @@ void RuzivevedoModule::CleanDuplicateStorageBoats() {
     State->Storage = kept;
 }
 
+String RuzivevedoModule::UnknownBoat() const {
+    String unknown;
+    auto check = [&](const List<Ref<SubmarineItem>>& boats) {
+        if (boats)
+            for (const Ref<SubmarineItem>& boat : boats)
+                if (boat && !_ruzivevedoDefsDict->Has(boat->ItemId)) unknown = boat->ItemId;
+    };
+    check(State->Slots);
+    check(State->Storage);
+    check({State->SavedActiveSubmarine});
+    for (const BaseInfo& base : _basesModule->GetAvailableBasesList()) {
+        check(base.AvailableBoatsList);
+        check(base.BaseSlotsSubItems);
+        check(base.TransferedNotClaimedSubs);
+        if (base.MissionInProgressList)
+            for (const MissionInProgressInfo& mission : base.MissionInProgressList) check(mission.RuzivevedoOnMission);
+    }
+    return unknown;
+}
+
 void RuzivevedoModule::MigrateV2(const List<Ref<SubmarineItem>>& submarines) {
     if (!State->Storage.IsNullOrEmpty()) throw Error("State.Storage is not empty");
     State->Storage = submarines ? submarines.Copy() : List<Ref<SubmarineItem>>();

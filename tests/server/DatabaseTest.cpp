@@ -1,4 +1,5 @@
 #include "tests/ExpectError.h"
+#include "tests/KeptAside.h"
 #include "tests/server/ServerGround.h"
 
 #include <fstream>
@@ -15,5 +16,5 @@ TEST(ServerDatabase, ADamagedFileIsKeptAside) {
     ground.Restart();
     Log::SetConsole(true);
     EXPECT_TRUE(ground.game->Known().Exists(ground.NewPlayer()));
-    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged"));
+    EXPECT_FALSE(KeptAside(file).empty());
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/MessagePack.h"
+#include "sharedlogic/engine/SharedLogicCrc.h"
 #include "tests/server/ServerGround.h"
 
 struct Answered {
@@ -23,12 +24,14 @@ public:
         request.UserId = player.ToByteArray();
         request.SessionId = session;
         request.DeviceUniqueId = id;
-        request.SharedLogicVersion = 1;
-        request.DefsVersion = 1;
+        request.SharedLogicVersion = static_cast<int32_t>(BuiltSharedLogicCrc);
+        request.DefsVersion = tables;
         Bytes body = TavrinLib::ServerShared::MessageCoder::AddSignature(
             MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(request), .Data = data}));
         auto answer = MessagePack::Read<S::DataCollection>(_server(call, body.Span()));
-        return {MessagePack::Read<S::Response>(answer.Response), answer.Data};
+        auto head = MessagePack::Read<S::Response>(answer.Response);
+        if (head.DefsData) tables = head.DefsData->Version;
+        return {head, answer.Data};
     }
     Bytes Login() {
         session = 0;
@@ -48,6 +51,7 @@ public:
     String id = "device-1";
     Guid player;
     int64_t session = 0;
+    int32_t tables = 1; // the version that it has
 
 private:
     Server _server;

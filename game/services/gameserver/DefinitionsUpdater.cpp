@@ -2,7 +2,6 @@
 
 #include "base/MessagePack.h"
 #include "engine/platform/Files.h"
-#include "game/services/storage/SavedFiles.h"
 #include "sharedlogic/tables/DefinitionsUtils.h"
 
 DefinitionsUpdater::DefinitionsUpdater() {
@@ -16,7 +15,7 @@ Ref<DefsData> DefinitionsUpdater::ReadDefsData() {
         Bytes file = engine::Files::Read(DefinitionsPath);
         return file.IsNull() ? nullptr : MessagePack::Read<Ref<DefsData>>(file);
     } catch (const Error& error) {
-        SavedFiles::KeepAside(DefinitionsPath, error.what());
+        engine::Files::KeepAside(DefinitionsPath, error.what());
         return nullptr;
     }
 }
@@ -27,6 +26,12 @@ void DefinitionsUpdater::SaveDefinitions(const DefsData& defs) {
     } catch (const Error& error) {
         Log::Error("The new design tables are not saved: {}", error.what());
     }
+}
+
+bool DefinitionsUpdater::ForgetSaved() {
+    bool areInUse = _config && _config->SharedConfig &&
+                    DefinitionsVersion > static_cast<int32_t>(_config->SharedConfig->DefinitionsVersion);
+    return areInUse && engine::Files::Delete(DefinitionsPath);
 }
 
 // The version is taken over even when the tables cannot be read: otherwise every answer would bring them again.

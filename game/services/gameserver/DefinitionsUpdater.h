@@ -19,6 +19,7 @@ public:
     bool IsDefsNewer(const Ref<DefsData>& defs) const { return defs && defs->Version > DefinitionsVersion; }
     void SaveDefinitions(const DefsData& defs);
     void TryUpdateDefinitions();
+    bool ForgetSaved(); // whether the next start will have other tables for it
 
 private:
     Service<Config> _config;

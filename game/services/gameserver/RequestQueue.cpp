@@ -7,7 +7,6 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "game/services/storage/SavedFiles.h"
 #include "game/services/storage/StorageInitializer.h"
 
 using engine::Time;
@@ -34,6 +33,7 @@ RequestQueue::RequestQueue() {
     StorageInitializer::TryInitStorage();
     _updateProvider->OnUpdate.Subscribe(this, &RequestQueue::OnUpdate);
     if (_config && _config->SharedConfig) SharedLogicCrc = _config->SharedConfig->SharedLogicCrc;
+    KeepDeviceId();
 }
 
 RequestQueue::~RequestQueue() = default;
@@ -88,7 +88,17 @@ void RequestQueue::TryToConnectImmediately() {
     if (!_requests.empty()) _requests.front()->NextAttemptTimestamp = Time::Real + InitialDelay;
 }
 
-// The id is kept twice: without it, the player on the server would be out of reach.
+// Both ids are kept twice, in the store and in the preferences: without them, the player on the server would be out of
+// reach.
+void RequestQueue::KeepDeviceId() {
+    constexpr const char* DeviceIdKey = "DeviceId";
+    String kept = _storage->GetString(DeviceIdKey, "");
+    if (kept.IsNullOrEmpty())
+        _storage->SetString(DeviceIdKey, engine::Device::Id);
+    else if (kept != engine::Device::Id)
+        engine::Device::SetId(kept);
+}
+
 Guid RequestQueue::PlayerId() const {
     Guid id;
     if (!Guid::TryParse(_storage->GetString(PlayerPrefKeys::PlayerIdKey, "").View(), id))
@@ -171,7 +181,7 @@ void RequestQueue::LogRequest(const Bytes& body) const {
             if (Bytes file = engine::Files::Read(RequestsLog); !file.IsNull())
                 log = MessagePack::Read<BenchmarkRequest>(file);
         } catch (const FormatError& error) {
-            SavedFiles::KeepAside(RequestsLog, error.what());
+            engine::Files::KeepAside(RequestsLog, error.what());
         }
         log.SerializedRequest.Add(body);
         engine::Files::Write(RequestsLog, MessagePack::Write(log).Span(), false);
@@ -230,6 +240,9 @@ void RequestQueue::Complete(RequestQueueItem& item, const Ref<S::Response>& resp
 }
 
 void RequestQueue::Refuse(const Ref<S::Response>& response) {
+    // That server has gone back to older tables. Without those that it once sent, the next start may fit again.
+    if (response->ResponseCode == ResponseCode::WRONG_CLIENT_VERSION && _definitionsUpdater->ForgetSaved())
+        return OnDefUpdate(nullptr);
     if (response->ResponseCode == ResponseCode::WRONG_REQUEST_SERIAL_NUMBER) {
         Error error("Can't process request: wrong request serial number");
         Log::Error("{}", error.what());

@@ -80,6 +80,7 @@ public:
     static constexpr const char* RequestsLog = "requests.bin";
 
 private:
+    void KeepDeviceId();
     void OnUpdate();
     void ProcessItem(RequestQueueItem& item);
     void Send(RequestQueueItem& item);

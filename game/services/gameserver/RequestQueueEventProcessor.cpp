@@ -5,6 +5,7 @@
 #include "engine/core/App.h"
 #include "engine/platform/Device.h"
 #include "game/core/FormatTime.h"
+#include "game/services/storage/FullDisk.h"
 
 COMPONENT(RequestQueueEventProcessor, FIELD(IosMarketUrl), FIELD(AndroidMarketUrl))
 
@@ -113,7 +114,7 @@ void RequestQueueEventProcessor::ShowBannedMessage(const String& reason) {
 }
 
 void RequestQueueEventProcessor::ShowDefaultCriticalServerError(const String& message) {
-    ShowBox("SystemServerErrorProcessingRequest", message);
+    if (!FullDisk::TellPlayer()) ShowBox("SystemServerErrorProcessingRequest", message);
 }
 
 void RequestQueueEventProcessor::ShowMaintenanceMessagebox() {

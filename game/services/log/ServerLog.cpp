@@ -7,7 +7,6 @@
 #include "engine/platform/Preferences.h"
 #include "game/core/ContainerExtensions.h"
 #include "game/services/log/ServerLogEngineErrorsHandler.h"
-#include "game/services/storage/SavedFiles.h"
 
 namespace ServerLogProtocol = TavrinLib::ServerLogProtocol;
 
@@ -144,6 +143,6 @@ void ServerLog::TryToRestoreMessagesFromPrevSession() {
         before.AddRange(_messages.Messages);
         _messages.Messages = before;
     } catch (const Error& error) {
-        SavedFiles::KeepAside(File, error.what());
+        engine::Files::KeepAside(File, error.what());
     }
 }

@@ -5,9 +5,9 @@
 #include "engine/platform/Files.h"
 #include "game/core/DisposableHandler.h"
 #include "game/services/log/ServerLog.h"
-#include "game/services/storage/SavedFiles.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
+#include <filesystem>
 #include <sqlite3.h>
 
 namespace SQLiteStorage {
@@ -43,6 +43,10 @@ const std::vector<Table>& Tables() {
     };
     return tables;
 }
+
+// By name: a column that an older file lacked stands at the end there.
+constexpr const char* CommandColumns = "\"SerialNumber\", \"SerializedCommandData\", \"SharedLogicCrc\", "
+                                       "\"DefinitionsVersion\", \"Hash\", \"Timestamp\"";
 
 void BindBytes(SQLite::Statement& statement, int index, const Bytes& bytes) {
     if (bytes.IsNull())
@@ -82,6 +86,8 @@ Storage::Storage(const String& path) {
     } catch (const SQLite::Exception& error) {
         throw Error(fmt::format("Could not open database file: {} ({})", path, error.getErrorCode()));
     }
+    std::error_code notOurs; // like the player's other files; those that SQLite adds follow it
+    std::filesystem::permissions(path.Std(), std::filesystem::perms(0600), notOurs);
     // A killed game loses nothing that was committed, and a commit need not wait for the disk; nor does an empty store.
     _connection->exec("pragma synchronous = off; pragma journal_mode = wal");
     SQLite::Transaction making(*_connection);
@@ -127,13 +133,10 @@ Ref<Storage> Storage::OpenOrReplace(const String& name) {
         if (!IsDamage(error)) throw;
         reason = error.what();
     }
-    // What was not yet written back into the file belongs to it.
-    for (const char* part : {"-wal", "-shm"})
-        if (engine::Files::Exists((name + part).View())) SavedFiles::KeepAside(name + part, reason.View());
-    SavedFiles::KeepAside(name, reason.View());
+    String aside = engine::Files::KeepAside(name.View(), reason.View());
     auto fresh = New<Storage>(engine::Files::Path(name));
     try {
-        SQLite::Database damaged(engine::Files::Path((name + ".damaged").View()).Std(), SQLite::OPEN_READONLY);
+        SQLite::Database damaged(engine::Files::Path(aside.View()).Std(), SQLite::OPEN_READONLY);
         SQLite::Statement texts(damaged, "select \"Key\", \"Value\" from \"StringPair\"");
         while (texts.executeStep()) fresh->SetString(TextOf(texts.getColumn(0)), TextOf(texts.getColumn(1)));
     } catch (const SQLite::Exception& error) {
@@ -174,9 +177,9 @@ template <class Call> void Storage::Write(const char* tag, const char* operation
     }
 }
 
+// SQLite cannot be asked whether there was a transaction: with a full disk it has ended it by itself.
 void Storage::Fail(const char* tag, const std::string& message) {
-    bool isInTransaction = !sqlite3_get_autocommit(Open().getHandle());
-    if (isInTransaction) {
+    if (_inTransaction) {
         _failed = true;
         sqlite3_exec(Open().getHandle(), "rollback", nullptr, nullptr, nullptr);
     }
@@ -184,8 +187,8 @@ void Storage::Fail(const char* tag, const std::string& message) {
 }
 
 void Storage::BeginTransaction() {
-    if (_failed || !sqlite3_get_autocommit(Open().getHandle()))
-        throw Error("A transaction of the local store is open already");
+    if (_inTransaction) throw Error("A transaction of the local store is open already");
+    _inTransaction = true;
     try {
         Open().exec("begin immediate transaction");
     } catch (const SQLite::Exception& error) {
@@ -195,7 +198,8 @@ void Storage::BeginTransaction() {
 }
 
 bool Storage::Commit() {
-    if (!sqlite3_get_autocommit(Open().getHandle())) Write("SQLiteStorage.Commit", "", [&] { Open().exec("commit"); });
+    if (_inTransaction) Write("SQLiteStorage.Commit", "", [&] { Open().exec("commit"); });
+    _inTransaction = false;
     return !std::exchange(_failed, false);
 }
 
@@ -203,7 +207,8 @@ bool Storage::Commit() {
 
 void Storage::AddCommand(const SaveSystem::Command& command) {
     Write("Storage", "AddCommand: ", [&] {
-        SQLite::Statement insert(Open(), "insert into \"Command\" values (?, ?, ?, ?, ?, ?)");
+        SQLite::Statement insert(Open(),
+                                 fmt::format("insert into \"Command\" ({}) values (?, ?, ?, ?, ?, ?)", CommandColumns));
         insert.bind(1, command.SerialNumber);
         BindBytes(insert, 2, command.SerializedCommandData);
         insert.bind(3, static_cast<int64_t>(command.SharedLogicCrc));
@@ -218,8 +223,8 @@ List<SaveSystem::Command> Storage::GetCommands(int32_t serialFrom, int32_t seria
     List<SaveSystem::Command> commands;
     SQLite::Statement select(
         Open(),
-        "select \"SerialNumber\", \"SerializedCommandData\", \"SharedLogicCrc\", \"DefinitionsVersion\", "
-        "\"Hash\", \"Timestamp\" from \"Command\" where \"SerialNumber\" between ? and ? order by \"SerialNumber\"");
+        fmt::format("select {} from \"Command\" where \"SerialNumber\" between ? and ? order by \"SerialNumber\"",
+                    CommandColumns));
     select.bind(1, serialFrom);
     select.bind(2, serialTo);
     while (select.executeStep()) {
@@ -266,7 +271,7 @@ Bytes Storage::UserProfile() const {
 
 void Storage::SetUserProfile(const Bytes& profile) {
     Write("Storage", "UserProfile.set", [&] {
-        SQLite::Statement replace(Open(), "insert or replace into \"UserProfile\" values (1, ?)");
+        SQLite::Statement replace(Open(), "insert or replace into \"UserProfile\" (\"Id\", \"Data\") values (1, ?)");
         BindBytes(replace, 1, profile);
         replace.exec();
     });
@@ -275,7 +280,7 @@ void Storage::SetUserProfile(const Bytes& profile) {
 void Storage::SetString(const String& key, const String& value) {
     if (GetString(key, "") == value) return;
     Write("Storage", "SetString", [&] {
-        SQLite::Statement replace(Open(), "insert or replace into \"StringPair\" values (?, ?)");
+        SQLite::Statement replace(Open(), "insert or replace into \"StringPair\" (\"Key\", \"Value\") values (?, ?)");
         BindText(replace, 1, key);
         BindText(replace, 2, value);
         replace.exec();

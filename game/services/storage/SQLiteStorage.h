@@ -52,6 +52,7 @@ private:
 
     static inline Ref<Storage> _storage;
     std::unique_ptr<SQLite::Database> _connection;
+    bool _inTransaction = false;
     bool _failed = false; // something in the present transaction
 };
 

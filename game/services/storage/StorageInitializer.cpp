@@ -1,10 +1,10 @@
 #include "game/services/storage/StorageInitializer.h"
 
 #include "base/Container.h"
+#include "engine/platform/Files.h"
 #include "game/services/log/ServerLog.h"
 #include "game/services/storage/FileSystemStorage.h"
 #include "game/services/storage/SQLiteStorage.h"
-#include "game/services/storage/SavedFiles.h"
 
 void StorageInitializer::TryInitStorage() {
     SQLiteStorage::Storage::TryRegisterDefaultSqLiteStorage();
@@ -20,6 +20,6 @@ void StorageInitializer::TryInitStorage() {
     if (String id = old.GetString("PlayerId", ""); !id.IsNullOrEmpty()) storage->SetString("PlayerId", id);
     if (!storage->Commit()) return; // the next start tries again
     if (profile.IsNull())
-        SavedFiles::KeepAside(FileSystemStorage::Storage::ProfileFile, "neither it nor its backup can be read");
+        engine::Files::KeepAside(FileSystemStorage::Storage::ProfileFile, "neither it nor its backup can be read");
     ServerLog::LogInfo("SaveSystem", "Migration from FileSystemStorage to SQLiteStorage completed");
 }

@@ -7,7 +7,6 @@
 #include "game/services/texts/CultureInfoHelper.h"
 
 static constexpr const char* CurrentLocaleKey = "CurrentLocale";
-static constexpr const char* NoLocale = "IsNotSet";
 
 // The columns of languages are the record's fields behind the id.
 static std::span<const record::Field> LanguageColumns() {
@@ -36,7 +35,7 @@ void LocalizationData::ProcessDefinitions() {
     for (const record::Field& column : LanguageColumns()) _languages.Add(column.name);
 }
 
-int LocalizationData::ColumnOf(const String& locale) const {
+int LocalizationData::ColumnOf(const String& locale) {
     auto columns = LanguageColumns();
     auto found = std::find_if(columns.begin(), columns.end(),
                               [&](const record::Field& column) { return locale == column.name; });
@@ -44,8 +43,8 @@ int LocalizationData::ColumnOf(const String& locale) const {
 }
 
 String LocalizationData::StoredLocale() {
-    String stored = engine::Preferences::Text(CurrentLocaleKey, NoLocale);
-    return stored == NoLocale || stored.IsNullOrEmpty() ? String() : stored;
+    String stored = engine::Preferences::Text(CurrentLocaleKey);
+    return ColumnOf(stored) < 0 ? String() : stored; // one that another version had counts as none
 }
 
 void LocalizationData::ChooseCurrentLocale() {
@@ -64,7 +63,6 @@ void LocalizationData::SetCurrentLocale(const String& locale) {
     _column = ColumnOf(locale);
     _isAsian = locale == "ja_JP" || locale == "zh_TW" || locale == "zh_CN" || locale == "ko_KR";
     engine::Preferences::SetText(CurrentLocaleKey, locale);
-    engine::Preferences::Save();
     OnChangeLocale();
 }
 

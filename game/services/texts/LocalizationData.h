@@ -31,7 +31,7 @@ protected:
 
 private:
     void ProcessDefinitions();
-    int ColumnOf(const String& locale) const;
+    static int ColumnOf(const String& locale); // -1 for none
 
     Map<String, Ref<LocalizationDef>> _data;
     List<String> _languages;

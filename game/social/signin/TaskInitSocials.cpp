@@ -41,7 +41,6 @@ bool TaskInitSocials::isSignInOnStart() { return engine::Preferences::Int(SIGN_O
 
 void TaskInitSocials::OnPlatformSignedInChanged() {
     engine::Preferences::SetInt(SIGN_ON_START_KEY, _platformSocialSigner->isSignedIn());
-    engine::Preferences::Save();
 }
 
 void TaskInitSocials::SignInPlatformSocial(CompleteHandler completeHandler) {

@@ -11,6 +11,7 @@
 #include "engine/platform/Store.h"
 #include "engine/platform/StoreSheet.h"
 #include "tests/ExpectError.h"
+#include "tests/KeptAside.h"
 
 #include <fstream>
 #include <gmock/gmock.h>
@@ -49,7 +50,7 @@ protected:
 
 TEST_F(Restarting, PreferencesStayAndDamagedOnesAreSetAside) {
     ExpectError("no finite number");
-    ExpectError("are damaged");
+    ExpectError("is damaged");
     Preferences::SetInt("count", -3);
     Preferences::SetFloat("volume", 0.1f);
     Preferences::SetText("name", "Zoë \"7\"");
@@ -66,7 +67,7 @@ TEST_F(Restarting, PreferencesStayAndDamagedOnesAreSetAside) {
     std::ofstream(_folder / "preferences.json") << "{\"count\": 4, \"na";
     Start();
     EXPECT_FALSE(Preferences::Has("count"));
-    EXPECT_TRUE(std::filesystem::exists(_folder / "preferences.damaged.json"));
+    EXPECT_FALSE(KeptAside(_folder / "preferences.json").empty());
 }
 
 TEST_F(Restarting, FilesStayInTheirFolder) {

@@ -12,6 +12,8 @@
 #include "game/core/ProjectileSpeedCurvesHolder.h"
 #include "game/core/PseudoSharedLogic.h"
 #include "game/core/RuzivevedoAddressables.h"
+#include "tests/ExpectError.h"
+#include "tests/KeptAside.h"
 #include "tests/game/core/GameWorld.h"
 
 #include <gtest/gtest.h>
@@ -93,11 +95,12 @@ TEST(GraphicsControllerTest, RemembersTheQuality) {
 }
 
 TEST(GameSettingsTest, DamagedFilesGiveDefaults) {
+    ExpectError("is damaged");
     for (const char* text : {"", "{", "{\"GraphicsLevel\":9,\"QualityLevel\":0}", "[1]"}) {
         engine::Headless app;
         engine::Files::Write("settings.data", std::string_view(text));
         EXPECT_EQ(GameSettings::Settings().GraphicsLevel.AppliedValue(), 2) << text;
-        EXPECT_TRUE(engine::Files::Exists("settings.data.damaged")) << text;
+        EXPECT_FALSE(KeptAside(engine::App::UserFolder() / "settings.data").empty()) << text;
     }
 }
 

@@ -15,7 +15,7 @@ TEST(Config, TakesOverridesWholeOrNotAtAll) {
     auto config = New<VelkarisConfig>();
     config->OnInjected();
     uint32_t crc = config->SharedConfig->SharedLogicCrc;
-    EXPECT_NE(crc, 0u); // from the shipped file
+    EXPECT_NE(crc, 0u); // from the build
 
     config->MergeWith(
         R"({"CommandsBatchSize": 5, "MatchmakingTime": 12.5, "eeet": "2031-02-03 04:05", "FromTheFuture": {},

@@ -7,8 +7,12 @@
 #include "game/services/storage/SQLiteStorage.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "tests/ExpectError.h"
+#include "tests/FullDisk.h"
+#include "tests/KeptAside.h"
 #include "tests/game/services/TestClient.h"
 
+#include <SQLiteCpp/SQLiteCpp.h>
+#include <fstream>
 #include <gtest/gtest.h>
 
 using engine::Files::Exists;
@@ -77,6 +81,36 @@ TEST(SQLiteStorage, WritesATransactionWholeOrNotAtAll) {
     EXPECT_EQ(SerialsOf(*storage), (std::vector{2, 3}));
 }
 
+TEST(SQLiteStorage, ADiskThatIsFullAtTheCommitIsNoticed) {
+    ExpectError("disk is full");
+    engine::Headless app;
+    Log::SetConsole(false);
+    auto storage = SQLiteStorage::Storage::MakeDefaultStorage();
+    auto save = [&] {
+        storage->BeginTransaction();
+        storage->AddCommand(CommandNumber(1));
+        storage->SetUserProfile(Bytes("bought"));
+        return storage->Commit();
+    };
+    {
+        FullDisk full;
+        EXPECT_FALSE(save());
+    }
+    EXPECT_TRUE(save()) << "with room again";
+    EXPECT_EQ(SerialsOf(*storage), std::vector{1});
+}
+
+TEST(SQLiteStorage, TakesATableOfAnotherLayout) {
+    engine::Headless app;
+    Log::SetConsole(false);
+    SQLite::Database(engine::Files::Path("database.sqlite").Std(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE)
+        .exec("create table Command (Timestamp bigint, SerialNumber integer primary key not null, OfTheFuture blob, "
+              "SerializedCommandData blob)");
+    auto storage = SQLiteStorage::Storage::MakeDefaultStorage();
+    storage->AddCommand(CommandNumber(1, 5));
+    EXPECT_EQ(storage->GetCommands(1, 1)[0], CommandNumber(1, 5));
+}
+
 // The saves of older versions, as their own code wrote them.
 void WriteOldSaves(int commands) {
     FileSystemStorage::Storage old;
@@ -139,7 +173,6 @@ TEST(StorageInitializer, SavesWhatIsLeftOfDamagedOldSaves) {
 struct DamagedFile {
     const char* name;
     const char* file;
-    const char* keptAs;
 };
 void PrintTo(const DamagedFile& one, std::ostream* out) { *out << one.name; }
 class DamagedFiles : public testing::TestWithParam<DamagedFile> {};
@@ -167,17 +200,18 @@ TEST_P(DamagedFiles, EndInAStartWithDefaults) {
         Log::RemoveSink(sink);
         if (damage.empty() && std::string_view(GetParam().file).ends_with(".sqlite"))
             continue; // an empty file is a new database
-        EXPECT_TRUE(engine::Files::ReadText(GetParam().keptAs) == damage);
+        std::ifstream kept(KeptAside(engine::App::UserFolder() / GetParam().file), std::ios::binary);
+        EXPECT_TRUE(std::string(std::istreambuf_iterator<char>(kept), {}) == damage);
         EXPECT_TRUE(std::any_of(errors.begin(), errors.end(),
                                 [](const std::string& e) { return e.find("damaged") != e.npos; }));
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(, DamagedFiles,
-                         testing::Values(DamagedFile{"Database", "database.sqlite", "database.sqlite.damaged"},
-                                         DamagedFile{"Definitions", "definitions_mp.bin", "definitions_mp.bin.damaged"},
-                                         DamagedFile{"OldSave", "saveRealtime.bin", "saveRealtime.bin.damaged"},
-                                         DamagedFile{"UnsentLog", "serverLog.bin", "serverLog.bin.damaged"}),
+                         testing::Values(DamagedFile{"Database", "database.sqlite"},
+                                         DamagedFile{"Definitions", "definitions_mp.bin"},
+                                         DamagedFile{"OldSave", "saveRealtime.bin"},
+                                         DamagedFile{"UnsentLog", "serverLog.bin"}),
                          [](const auto& info) { return info.param.name; });
 
 TEST(DamagedDatabase, StillTellsWhoThePlayerIs) {

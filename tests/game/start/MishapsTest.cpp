@@ -1,9 +1,17 @@
 // A player buys the Tern, and something befalls the files before the next start.
+#include "base/MessagePack.h"
+#include "engine/core/Scenes.h"
+#include "engine/platform/Device.h"
+#include "game/core/Utilities.h"
+#include "game/services/storage/IStorage.h"
 #include "game/start/SteppedGame.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/ExpectError.h"
+#include "tests/FullDisk.h"
+#include "tests/game/GameProcess.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <fstream>
@@ -32,6 +40,27 @@ void UpdateThePrice(const fs::path& folder, int price) {
 
 void Spoil(const fs::path& file) { std::ofstream(file) << "This was a database once."; }
 
+// Changes every copy of the profile, on the device and on the server.
+void ChangeProfiles(const fs::path& folder, const std::function<Bytes(const Bytes&)>& change) {
+    for (auto [file, table, column] : {std::tuple("database.sqlite", "UserProfile", "Data"),
+                                       {"server/server.sqlite", "players", "snapshot"},
+                                       {"server/server.sqlite", "latest", "state"}}) {
+        SQLite::Database database(folder / file, SQLite::OPEN_READWRITE);
+        SQLite::Statement stored(database, fmt::format("select {} from {}", column, table));
+        if (!stored.executeStep()) continue;
+        Bytes changed = change(Bytes(stored.getColumn(0).getString()));
+        stored.reset();
+        SQLite::Statement update(database, fmt::format("update {} set {} = ?", table, column));
+        update.bind(1, changed.Data(), static_cast<int>(changed.Size()));
+        update.exec();
+    }
+}
+
+void LeaveTablesOfAnotherServer(const fs::path& folder) {
+    S::DefsData tables{.PageName = {"Prices"}, .Json = {"[]"}, .Version = 1'000'000};
+    std::ofstream(folder / "definitions_mp.bin") << MessagePack::Write(tables).Text();
+}
+
 struct Case {
     const char* name;
     bool reachesTheServer; // before the game ends
@@ -50,6 +79,8 @@ const Case cases[] = {
              .exec("update players set snapshot = x'c1c1'; update latest set state = x'c1c1'");
      }},
     {"TheDevicesFileIsSpoilt", true, [](const fs::path& folder) { Spoil(folder / "database.sqlite"); }},
+    {"ThePreferencesAreGone", true, [](const fs::path& folder) { fs::remove(folder / "preferences.json"); }},
+    {"TablesOfAnotherServerAreLeft", true, &LeaveTablesOfAnotherServer},
 };
 
 class Mishap : public testing::TestWithParam<Case> {
@@ -64,7 +95,9 @@ TEST_P(Mishap, CostsThePlayerNothing) {
     if (!GetParam().reachesTheServer) game.StopServers();
     BuyTheTern();
     game.App().Run(1);
+    String device = engine::Device::Id; // servers let nobody else act for the player
     game.Restart([&] { GetParam().befall(game.Folder()); });
+    EXPECT_EQ(engine::Device::Id, device);
     for (int starts = 0; starts < 2; starts++) {
         game.App().Run(1); // the server checks the hash meanwhile
         EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
@@ -75,18 +108,104 @@ TEST_P(Mishap, CostsThePlayerNothing) {
 
 INSTANTIATE_TEST_SUITE_P(, Mishap, testing::ValuesIn(cases), [](const auto& info) { return info.param.name; });
 
-TEST(Mishaps, AStoreThatTakesNothingIsToldToThePlayer) {
-    ExpectError("database is locked");
+TEST(Mishaps, AFullDiskIsToldToThePlayer) {
+    ExpectError("disk is full");
     SteppedGame game;
     game.App().Run(1);
-    SQLite::Database blocker(game.Folder() / "database.sqlite", SQLite::OPEN_READWRITE);
-    blocker.exec("begin immediate");
-    BuyTheTern();
-    game.Play("wait text:\"Nothing can be saved\"");
-    blocker.exec("rollback");
+    {
+        FullDisk full;
+        BuyTheTern();
+        game.Play("wait text:\"Nothing can be saved\"");
+    }
     game.App().Run(2);
     game.Restart();
     EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
+}
+
+// Starts that this version cannot play, and what must be so before the player can go on.
+struct Refusal {
+    const char* name;
+    const char* settings;
+    int32_t profileVersion;
+};
+const Refusal refusals[] = {
+    {"ANewerProfile", nullptr, 1000},
+    {"AServerOfAnotherLogic", R"({"SharedConfig": {"SharedLogicCrc": 5}})", 3},
+    {"AnOlderServer", R"({"SharedConfig": {"DefinitionsVersion": 1000000}})", 3},
+};
+class OtherVersions : public testing::TestWithParam<Refusal> {};
+
+TEST_P(OtherVersions, AreToldAndTouchNothing) {
+    ExpectError("WRONG_CLIENT_VERSION");
+    SteppedGame game;
+    game.App().Run(1);
+    BuyTheTern();
+    game.App().Run(1);
+    auto setVersion = [&](int32_t version) {
+        ChangeProfiles(game.Folder(), [version](const Bytes& bytes) {
+            auto profile = MessagePack::Read<S::UserProfile>(bytes);
+            profile.Version = version;
+            return MessagePack::Write(profile);
+        });
+    };
+    game.NextStart().settings = GetParam().settings;
+    EXPECT_THROW(game.Restart([&] { setVersion(GetParam().profileVersion); }), Error);
+    game.Play("wait text:\"Versions don't match\"");
+    game.NextStart().settings = nullptr;
+    game.Restart([&] { setVersion(3); });
+    EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
+}
+
+INSTANTIATE_TEST_SUITE_P(, OtherVersions, testing::ValuesIn(refusals),
+                         [](const auto& info) { return info.param.name; });
+
+TEST(Mishaps, AProfileThatNobodyCanReadIsKeptAndCanComeBack) {
+    SteppedGame game;
+    game.App().Run(1);
+    BuyTheTern();
+    game.App().Run(1);
+    game.Restart([&] {
+        ChangeProfiles(game.Folder(), [](const Bytes& bytes) { return Bytes("\xc1" + std::string(bytes.Text())); });
+    });
+    game.Play("tap text:\"OK\"");
+    EXPECT_FALSE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
+    game.App().Run(1);
+
+    fs::path kept;
+    for (const auto& file : fs::directory_iterator(game.Folder()))
+        if (file.path().filename().string().starts_with("profile-")) kept = file.path();
+    std::ifstream file(kept, std::ios::binary);
+    std::string bytes(std::istreambuf_iterator<char>(file), {});
+    ASSERT_FALSE(bytes.empty());
+    std::ofstream(kept, std::ios::binary) << bytes.substr(1); // as if a later version could read it
+    game.NextStart().restore = kept.filename().string();
+    for (int starts = 0; starts < 2; starts++) {
+        game.Restart();
+        game.App().Run(1);
+        EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
+        game.NextStart().restore = nullptr;
+    }
+}
+
+String InHangar() { return Utilities::IsMainMenu && !engine::Scenes::FindNamed("UiEmpty") ? "yes" : "no"; }
+String Buy() { return BuyTheTern(), ""; }
+String IsSent() { return Service<IStorage>()->IsHaveAnyCommands() ? "no" : "yes"; }
+String HasTheTern() { return Service<RuzivevedoModule>()->HasSubmarine("west_t1_1") ? "yes" : "no"; }
+
+TEST(Mishaps, TwoGamesKeepTheirPlayersWhenTheirServersFileIsLost) {
+    engine::TemporaryFolder home;
+    for (bool isFirstTime : {true, false}) {
+        GameProcess first(home.Path(), "first"); // runs the servers
+        ASSERT_TRUE(Eventually([&] { return first.Ask(InHangar) == "yes"; }));
+        GameProcess second(home.Path(), "second");
+        ASSERT_TRUE(Eventually([&] { return second.Ask(InHangar) == "yes"; }));
+        for (const GameProcess* game : {&first, &second}) {
+            if (isFirstTime) game->Ask(Buy);
+            EXPECT_TRUE(Eventually([&] { return game->Ask(IsSent) == "yes"; }));
+            EXPECT_EQ(game->Ask(HasTheTern), "yes");
+        }
+        if (isFirstTime) fs::remove_all(home.Path() / "keldrath/server");
+    }
 }
 
 } // namespace mishaps

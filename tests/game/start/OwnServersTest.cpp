@@ -3,6 +3,7 @@
 #include "engine/core/Headless.h"
 #include "game/core/ContainerExtensions.h"
 #include "game/core/UpdateProvider.h"
+#include "game/services/texts/GameLocalizationData.h"
 #include "server/friends/FrameListener.h"
 
 #include <gtest/gtest.h>
@@ -78,4 +79,14 @@ TEST_F(OwnServersTest, TheNextGameServesWhenTheFirstEnds) {
     EXPECT_FALSE(isServed());
     EXPECT_TRUE(_app.Until(isServed, 10));
     EXPECT_EQ(_config->DynamicURL, UsualAddress());
+}
+
+TEST_F(OwnServersTest, AGameOfAnotherVersionIsNotJoined) {
+    auto texts = New<GameLocalizationData>();
+    ContainerHolder::Get().RegisterInstance<ILocalization>(texts);
+    OwnServers older(_ports), newer(_ports);
+    _config->SharedConfig = New<SharedConfig>({.DefinitionsVersion = 6});
+    older.StartFor(*_config);
+    _config->SharedConfig->DefinitionsVersion = 7;
+    EXPECT_THROW(newer.StartFor(*_config), Error);
 }

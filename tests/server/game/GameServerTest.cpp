@@ -206,7 +206,8 @@ TEST(GameServer, DamagedBodiesAreAnswered) {
         .PlayerProfile = New<S::TypedApiCall>({.Data = MessagePack::Write(device.player.ToByteArray())})};
     request.UserId = device.player.ToByteArray();
     request.SessionId = device.session;
-    request.SharedLogicVersion = request.DefsVersion = 1;
+    request.SharedLogicVersion = static_cast<int32_t>(BuiltSharedLogicCrc);
+    request.DefsVersion = device.tables;
     Bytes head = MessagePack::Write(request), data = MessagePack::Write(batch);
     const char* calls[] = {"InitRequest",
                            "ProcessCommandsBatchRequest",
