@@ -40,6 +40,8 @@ static std::string UsableFile(const std::filesystem::path& folder) {
     std::string file = folder / "server.sqlite", reason;
     try {
         SQLite::Database database(file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000);
+        std::error_code notOurs;
+        std::filesystem::permissions(file, std::filesystem::perms(0600), notOurs); // sessions lie in it
         reason = database.execAndGet("pragma quick_check(1)").getString();
         if (reason == "ok") return file;
     } catch (const SQLite::Exception& error) {

@@ -145,21 +145,22 @@ Ref<Storage> Storage::OpenOrReplace(const String& name) {
     return fresh;
 }
 
+Ref<IStorage> Storage::OpenDefault() {
+    if (!_storage) {
+        _storage = OpenOrReplace("database.sqlite");
+        Ref<engine::Object> disposer = engine::Object::Create("IStorage");
+        disposer->KeepAcrossScenes();
+        disposer->Add<DisposableHandler>()->Content = [] {
+            _storage->Dispose();
+            _storage = nullptr;
+        };
+    }
+    return _storage;
+}
+
 void Storage::TryRegisterDefaultSqLiteStorage() {
     Container& container = ContainerHolder::Get();
-    if (container.IsRegistred<IStorage>()) return;
-    container.RegisterCustom<IStorage>([]() -> Ref<IStorage> {
-        if (!_storage) {
-            _storage = OpenOrReplace("database.sqlite");
-            Ref<engine::Object> disposer = engine::Object::Create("IStorage");
-            disposer->KeepAcrossScenes();
-            disposer->Add<DisposableHandler>()->Content = [] {
-                _storage->Dispose();
-                _storage = nullptr;
-            };
-        }
-        return _storage;
-    });
+    if (!container.IsRegistred<IStorage>()) container.RegisterCustom<IStorage>(&OpenDefault);
 }
 
 Ref<Storage> Storage::MakeDefaultStorage(const String& pathSuffix) {

@@ -22,6 +22,7 @@ public:
     // and closed with the application. A damaged file is kept aside; only the short texts, the player's id above all,
     // are taken over from it.
     static void TryRegisterDefaultSqLiteStorage();
+    static Ref<IStorage> OpenDefault();                                    // that one
     static Ref<Storage> MakeDefaultStorage(const String& pathSuffix = ""); // database{pathSuffix}.sqlite
 
     void BeginTransaction() override; // throws when one is open

@@ -9,7 +9,7 @@
 void StorageInitializer::TryInitStorage() {
     SQLiteStorage::Storage::TryRegisterDefaultSqLiteStorage();
     Ref<IStorage> storage = ContainerHolder::Get().Resolve<IStorage>();
-    if (!storage) throw Error("The local store cannot be opened");
+    if (!storage) storage = SQLiteStorage::Storage::OpenDefault(); // throws the reason, which the container only logs
     FileSystemStorage::Storage old;
     if (old.IsStorageEmpty() || !storage->IsStorageEmpty()) return;
 

@@ -159,6 +159,19 @@ TEST_P(OtherVersions, AreToldAndTouchNothing) {
 INSTANTIATE_TEST_SUITE_P(, OtherVersions, testing::ValuesIn(refusals),
                          [](const auto& info) { return info.param.name; });
 
+TEST(Mishaps, ANewerServerLendsItsTables) {
+    SteppedGame game;
+    game.App().Run(1);
+    game.NextStart().settings = R"({"SharedConfig": {"DefinitionsVersion": 1}})";
+    for (bool isFirstTime : {true, false}) {
+        game.Restart();
+        if (isFirstTime) BuyTheTern();
+        game.App().Run(2);
+        EXPECT_FALSE(game.Get<IStorage>()->IsHaveAnyCommands()) << "the server takes them";
+        EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
+    }
+}
+
 TEST(Mishaps, AProfileThatNobodyCanReadIsKeptAndCanComeBack) {
     SteppedGame game;
     game.App().Run(1);

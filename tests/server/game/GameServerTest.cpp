@@ -112,6 +112,21 @@ TEST(GameServer, RefusedBatchesLeaveNoTrace) {
     device.session = present;
 }
 
+// The server may be updated, or replaced by another version's, while a client plays.
+TEST(GameServer, ABatchOfOtherTablesIsLeftToTheClient) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
+    int32_t present = device.tables;
+    for (int32_t other : {present + 1, present - 1}) {
+        device.tables = other;
+        EXPECT_EQ(device.Send(batch).head.ResponseCode, ResponseCode::WRONG_CLIENT_VERSION);
+    }
+    EXPECT_EQ(device.tables, present) << "the newer tables came with the answer";
+    EXPECT_EQ(device.Send(batch).head.ResponseCode, ResponseCode::OK);
+}
+
 TEST(GameServer, OnlyASessionsFirstBatchMayBringAnOldHash) {
     Ground ground;
     Device device(ground);
