@@ -98,12 +98,12 @@ void OwnServers::StartFor(VelkarisConfig& config) {
 
 bool OwnServers::TakeDataOrJoin(const std::string& version) {
     using Clock = std::chrono::steady_clock; // the other one may be just beginning or ending
-    for (auto end = Clock::now() + std::chrono::seconds(10); Clock::now() < end;) {
+    for (auto start = Clock::now(); Clock::now() < start + std::chrono::seconds(10);) {
         if (_data.Take(_options.data / "lock")) return true;
         if (std::string theirs; ReadPorts(_options, theirs) && AnswersAsGameServer(_options)) {
-            if (version != theirs)
+            if (version == theirs) return false;
+            if (Clock::now() > start + std::chrono::seconds(2))
                 throw Error(ContainerHolder::Get().Resolve<ILocalization>()->Get("SystemOtherVersionRuns").Std());
-            return false;
         }
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }

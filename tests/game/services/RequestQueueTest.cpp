@@ -231,6 +231,21 @@ TEST(RequestQueue, TakesNewTablesAtOnceOnlyWithTheFirstAnswer) {
     EXPECT_EQ(DefinitionsUpdater::ReadDefsData()->Version, Newer + 1); // for the next start
 }
 
+TEST(RequestQueue, ForgetsTablesThatTheServerHasGoneBackFrom) {
+    ScriptedServer server([](const ScriptedServer::Call&, httplib::Response& response) {
+        ScriptedServer::Reply(response, S::Response{.ResponseCode = ResponseCode::WRONG_CLIENT_VERSION});
+    });
+    engine::Headless app;
+    Log::SetConsole(false);
+    DefsData saved{.PageName = List<String>{"Settings"}, .Json = List<String>{"[]"}, .Version = 1'000'000};
+    engine::Files::Write(DefinitionsUpdater::DefinitionsPath, MessagePack::Write(saved).Span());
+    Caller caller(server.Url());
+    caller.Send();
+    ASSERT_TRUE(caller.Until([&] { return caller.client.Queue->IsFrozen(); }));
+    EXPECT_EQ(caller.client.Boxes->Shown.back().Caption, "SystemDefinitionsUpdateCaption");
+    EXPECT_FALSE(engine::Files::Exists(DefinitionsUpdater::DefinitionsPath));
+}
+
 TEST(DefinitionsUpdater, AStartTakesSavedTablesOnlyWhenTheyAreNewerAndSound) {
     ExpectError("Invalid definitions data");
     engine::Headless app;

@@ -45,6 +45,7 @@ void ChangeProfiles(const fs::path& folder, const std::function<Bytes(const Byte
     for (auto [file, table, column] : {std::tuple("database.sqlite", "UserProfile", "Data"),
                                        {"server/server.sqlite", "players", "snapshot"},
                                        {"server/server.sqlite", "latest", "state"}}) {
+        if (!fs::exists(folder / file)) continue;
         SQLite::Database database(folder / file, SQLite::OPEN_READWRITE);
         SQLite::Statement stored(database, fmt::format("select {} from {}", column, table));
         if (!stored.executeStep()) continue;
@@ -172,8 +173,10 @@ TEST(Mishaps, ANewerServerLendsItsTables) {
     }
 }
 
-TEST(Mishaps, AProfileThatNobodyCanReadIsKeptAndCanComeBack) {
-    SteppedGame game;
+class Unreadable : public testing::TestWithParam<bool> {};
+
+TEST_P(Unreadable, ProfilesAreKeptAndCanComeBack) {
+    SteppedGame game({.settings = GetParam() ? nullptr : R"({"UseLocalState": true})"});
     game.App().Run(1);
     BuyTheTern();
     game.App().Run(1);
@@ -199,6 +202,9 @@ TEST(Mishaps, AProfileThatNobodyCanReadIsKeptAndCanComeBack) {
         game.NextStart().restore = nullptr;
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, Unreadable, testing::Bool(),
+                         [](const auto& info) { return info.param ? "WithServers" : "WithoutServers"; });
 
 String InHangar() { return Utilities::IsMainMenu && !engine::Scenes::FindNamed("UiEmpty") ? "yes" : "no"; }
 String Buy() { return BuyTheTern(), ""; }
