@@ -16,6 +16,7 @@ using namespace engine;
 namespace {
 constexpr float LongestMatch = 1800, LongestWait = 90; // seconds
 constexpr float LookEvery = 0.25f;
+constexpr float BothSidesHaveMet = 25; // seconds
 } // namespace
 
 Sparring::Sparring(QuickBattle battle, PresetPlayer player, int32_t seed)
@@ -59,6 +60,7 @@ void Sparring::Fight() {
         _game.App().Run(LookEvery);
         _seconds = Time::Game - *_startedAt;
         _stuck.Look();
+        if (_seconds >= BothSidesHaveMet) _movement.Look(LookEvery);
         CountCovers();
         if (!_firstShot) LookForFirstShot();
         if (!_startZ && PlayerController::GlobalPlayer->IsSpawned())
@@ -138,9 +140,10 @@ String Sparring::Summary() const {
 String Sparring::Details() const {
     return Format("score={}:{} start_z={:.0f} own_deaths={} own_hull={:.0f} own_damage={:.0f}/{} shots={} hits={} "
                   "zones_taken={} retaken={} grabbed={}/{} "
-                  "to_cover={:.0f} in_cover={:.0f} stuck_at={}",
+                  "to_cover={:.0f} in_cover={:.0f} still={} longest={:.0f} side={} crowded={} stuck_at={}",
                   _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _startZ.value_or(0), _ownDeaths,
                   _ownHull * 100, _ownDamage, Total("TOTAL_DAMAGE_DEALT"), Total("TOTAL_MISSLES_COUNT"),
                   Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed, _pointsOffered,
-                  _secondsToCover, _secondsInCover, _stuck.Worst);
+                  _secondsToCover, _secondsInCover, _movement.Still(), _movement.Longest, _movement.Side(),
+                  _movement.Crowded(), _stuck.Worst);
 }

@@ -6,6 +6,7 @@
 #include "battlerules/PhotonServerMessageHandler.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/play/QuickBattle.h"
+#include "tools/spar/MovementWatch.h"
 #include "tools/spar/StuckWatch.h"
 
 class Sparring : public Referable {
@@ -41,6 +42,7 @@ private:
     String _result = "none";
     Map<String, String> _figures;
     StuckWatch _stuck;
+    MovementWatch _movement;
     int _kills = 0, _ownDeaths = 0;
     float _ownHull = 0; // its share, at the end
     float _ownDamage = 0;

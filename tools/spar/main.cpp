@@ -12,7 +12,7 @@ constexpr const char* Usage =
   WHAT       team, capture, grab, survival, or a mission such as c1_m0_easy
   --as       veteran, or trained (so in missions): a newcomer, whose mates fight better than the enemy
   --plain    the veteran's boat as bought; else it is fitted like an average bot's
-  --details  also scores, shots, objectives, and who was stuck where
+  --details  also scores, shots, objectives, how much the boats move, and who was stuck where
   --log      the game's log as well
 )";
 
