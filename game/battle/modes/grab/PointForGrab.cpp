@@ -32,6 +32,8 @@ void PointForGrab::OnEnabled() {
 
 void PointForGrab::OnDisabled() {
     Instances.Remove(this);
+    for (const Ref<PlayerController>& vessel : PlayersInside()) // it was grabbed under them
+        if (vessel) vessel->SetCurrentGrabPoint(nullptr);
     ObjectiveVolume::OnDisabled();
 }
 

@@ -28,6 +28,7 @@ protected:
     Ref<PlayerController> Newcomer(const engine::Collider& other) const;
     void Enter(const Ref<PlayerController>& player);
     void DropOneDead(); // dying raises no trigger event
+    const std::vector<Ref<PlayerController>>& PlayersInside() const { return _playersInside; }
 
 private:
     static Ref<PlayerController> OwnVessel(const engine::Collider& other);
