@@ -138,6 +138,7 @@ public:
     void SetVisualsVisible(bool visible);
     void SetShipBodyVisible(bool visible);
     void SetCastReciveShadowsState(bool shadows);
+    void SetFollowed(bool followed); // by the camera, before which all other hulls fade
     void SwitchOffCamMesh();
     void SetShipEmblem(const String& id); // empty text for none
     void SetEmblemVisible(bool visible);  // never without a picture

@@ -150,6 +150,8 @@ void ShipBase::SetCastReciveShadowsState(bool shadows) {
     if (_visualController) _visualController->SetCastReciveShadowsState(shadows);
 }
 
+void ShipBase::SetFollowed(bool followed) { ShipHull->Properties.Set("_Followed", followed ? 1.f : 0.f); }
+
 // Large boats never lie quite still.
 void ShipBase::Drift() {
     if (!VisualMesh || (ShipClass != ShipSizeClass::Frigate && ShipClass != ShipSizeClass::Capital)) return;
