@@ -8,7 +8,9 @@
 #include "game/battle/bots/BotBehaviourHolder.h"
 #include "game/battle/bots/BotMovementBehaviourSwitcher.h"
 #include "game/battle/bots/BotSight.h"
+#include "game/battle/controls/PlayerInput.h"
 #include "game/battle/controls/PlayerMovement.h"
+#include "game/battle/hud/controls/UIPlayerControls.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/navigation/GridBase.h"
 #include "game/battle/navigation/PathfindMaster.h"
@@ -17,6 +19,7 @@
 #include "game/core/Tag.h"
 #include "game/core/TutorialManager.h"
 #include "game/core/Utilities.h"
+#include "game/core/switches/UiBotController.h"
 #include "game/net/rooms/Remote.h"
 
 using namespace engine;
@@ -54,6 +57,7 @@ struct Bearing {
 void BotBehaviour::OnCreated() {
     _rigidbody = Find<Body>();
     _playerMovement = Find<PlayerMovement>();
+    _input = Find<PlayerInput>();
     _lastStep = Time::StepCount;
     if (!_rooms->IsOffline()) return;
     MovementStrafeChanged(_botMovementStrafe = 0);
@@ -83,8 +87,10 @@ void BotBehaviour::PerformMovement() {
 
     UpdateRole();
     if (_rooms->IsOffline() && !Player().IsGlobalPlayer()) return;
+    if (IsFiredByHand()) TakeFramedTarget();
     UpdateCover();
-    if (!_cover.Cell()) UpdatePath();
+    if (!_cover.Cell()) UpdateStation();
+    if (!_cover.Cell() && !_station.Cell()) UpdatePath();
     if (HoldsPosition())
         RotateToAttackTarget();
     else
@@ -93,7 +99,38 @@ void BotBehaviour::PerformMovement() {
 
 bool BotBehaviour::HoldsPosition() {
     if (_cover.Cell()) return _cover.Hides();
-    return TargetInWeaponRange && BehaviourPrioritet() == BehaviourPrioritet::Attack;
+    return !_station.Cell() && TargetInWeaponRange && BehaviourPrioritet() == BehaviourPrioritet::Attack &&
+           (!IsFiredByHand() || BotMovementBehaviour::SeenTarget(Player()) == Target);
+}
+
+// ---- for a player who leaves the steering to it
+
+bool BotBehaviour::IsFiredByHand() const {
+    return Player().IsGlobalPlayer() && !UiBotController::EnableAiControlForPlayer;
+}
+
+// At once: the player is waiting to fire.
+void BotBehaviour::TakeFramedTarget() {
+    Ref<ShipBase> framed = BotMovementBehaviour::SeenTarget(Player());
+    if (std::exchange(_framed, framed) != framed && framed && framed != Target) _shouldUpdatePath = true;
+}
+
+Ref<ShipBase> BotBehaviour::EnemyForThePlayer() const {
+    PlayerController& player = Player();
+    if (!IsFiredByHand() || player.IsDead() || !_input->PlayerUi || !_input->PlayerUi->IsAutopilotActive()) return {};
+    float nearest = player.Ship()->MainWeaponRange();
+    auto isInReach = [&](const Ref<ShipBase>& enemy) {
+        return player.Ship()->TargetInFireRange(enemy, nearest) &&
+               player.CheckPlayerVisibility(enemy->playerController);
+    };
+    if (Ref<ShipBase> framed = BotMovementBehaviour::SeenTarget(player); framed && isInReach(framed)) return framed;
+    Ref<ShipBase> best;
+    for (const Ref<PlayerController>& enemy : PlayerController::PlayerList) {
+        if (enemy->IsDead() || enemy->GetTeam() == player.GetTeam() || !isInReach(enemy->Ship())) continue;
+        best = enemy->Ship();
+        nearest = Distance(best->Place().Position(), player.Place().Position());
+    }
+    return best;
 }
 
 // ---- roles
@@ -149,6 +186,7 @@ void BotBehaviour::UpdateRole() {
 void BotBehaviour::UpdateCover() {
     if (WantsCover()) _cover.Seek(Player(), Target);
     if (!_cover.Cell()) return;
+    _station.Leave();
     _cover.Update(Player());
     _pathNEW.clear();
     if (_cover.Cell()) _pathNEW.push_back(_cover.Cell());
@@ -164,10 +202,25 @@ bool BotBehaviour::WantsCover() {
 
 bool BotBehaviour::IsInObjective() const { return Player().CurrentCapturePoint() || Player().CurrentGrabPoint(); }
 
+// ---- the way into a battle, and about in it
+
+// Nobody leaves an objective for a better place to shoot from.
+void BotBehaviour::UpdateStation() {
+    if (_lane.Update(Player())) _shouldUpdatePath = true;
+    Node* before = _station.Cell();
+    _station.Update(Player(), Target, HoldsPosition() && !IsInObjective());
+    if (_station.Cell() == before) return;
+    _shouldUpdatePath = !_station.Cell(); // once there it looks for the enemy anew
+    if (!_station.Cell()) return;
+    _pathNEW.clear();
+    if (!GetPathToNode(_station.Cell())) _station.Leave();
+}
+
 // ---- paths
 
 void BotBehaviour::ResetPath() {
     _cover.Leave();
+    _station.Leave();
     _pathNEW.clear();
     _pathReturned = _shouldUpdatePath = true;
     _aiPositionUpdateTimer = 999;
@@ -188,6 +241,8 @@ bool BotBehaviour::GetPath() {
         if (Ref<Object> checkpoint = TagRegistry::GetObjectByTag("tutorial_checkpoint_2"))
             goal = checkpoint->Place().Position();
     if (goal == Vec3()) goal = CurrentBotMovementBehaviour()->GetTarget(*this);
+    if (goal != Vec3() && !TargetInWeaponRange)
+        goal = _lane.Lead(Place().Position(), goal, BehaviourPrioritet() == BehaviourPrioritet::Attack);
     if (goal != Vec3()) return GetPathToPosition(goal);
     Log::Warning("wtf??");
     return false;
@@ -230,10 +285,10 @@ void BotBehaviour::RemoveCurrentNodeFromPath() {
 // ---- steering
 
 void BotBehaviour::MoveByPath() {
-    if (_pathNEW.size() > ShortPath) RemoveCurrentNodeFromPath();
+    if (_pathNEW.size() > ShortPath || _station.Cell()) RemoveCurrentNodeFromPath();
     if (_pathNEW.empty()) return Steer({});
 
-    Vec3 point = SteeringPoint();
+    Vec3 point = ClearOfMates(SteeringPoint());
     ShowPath(point);
     _maxAngular = std::max(_maxAngular, _rigidbody->AngularVelocity().Length());
     _maxVelocity = std::max(_maxVelocity, _rigidbody->Velocity().Length());
@@ -268,6 +323,22 @@ Vec3 BotBehaviour::SteeringPoint() const {
         if (BotSight::IsNavigable(here, point)) return point;
     }
     return _pathNEW[farthest - 1]->worldPosition;
+}
+
+// Boats on the same course keep a hull's length apart: each steers to its own side of a mate close by.
+Vec3 BotBehaviour::ClearOfMates(Vec3 point) const {
+    constexpr float Room = 80, Aside = 1.5f;
+    Vec3 here = Place().Position(), right = Place().Right();
+    float shift = 0;
+    for (const Ref<PlayerController>& mate : PlayerController::PlayerList) {
+        if (mate == _player || mate->IsDead() || mate->GetTeam() != Player().GetTeam()) continue;
+        Vec3 away = here - mate->Place().Position();
+        float distance = away.Length(), side = Dot(away, right);
+        if (distance < Room) shift += (side < 0 ? -Aside : Aside) * (Room - distance);
+    }
+    if (shift == 0) return point;
+    Vec3 aside = point + right * shift;
+    return BotSight::IsNavigable(here, aside) ? aside : point;
 }
 
 // The nearer the point lies to the turning circle, the slower; a hard turn is made in reverse.

@@ -5,7 +5,9 @@
 #pragma once
 
 #include "game/battle/bots/BotCover.h"
+#include "game/battle/bots/BotLane.h"
 #include "game/battle/bots/BotMovementBehaviour.h"
+#include "game/battle/bots/BotStation.h"
 #include "game/battle/bots/Unwedger.h"
 #include "game/battle/navigation/Node.h"
 #include "game/net/rooms/RegistredPunBehaviour.h"
@@ -13,6 +15,7 @@
 
 class BotBehaviourHolder;
 class BotMovementBehaviourSwitcher;
+class PlayerInput;
 class PlayerMovement;
 namespace engine {
 class Body;
@@ -38,11 +41,15 @@ public:
     bool ShouldUpdateRole();
     bool IsInObjective() const;
     bool HoldsPosition(); // to fight, or in cover
+    // Of the local player's vessel under autopilot: whom to shoot at, the framed enemy or else the nearest in reach.
+    Ref<ShipBase> EnemyForThePlayer() const;
 
     PlayerController& Player() const;
     const Ref<BotMovementBehaviour>& CurrentBotMovementBehaviour();
     const Ref<BotMovementBehaviourSwitcher>& CurrentBotMovementBehaviourSwitcher(); // none beyond the holder's levels
     const BotCover& Cover() const { return _cover; }
+    const BotStation& Station() const { return _station; }
+    const BotLane& Lane() const { return _lane; }
     const NodePath& PathNEW() const { return _pathNEW; }
 
 protected:
@@ -55,6 +62,9 @@ private:
     void UpdateRole();
     void UpdateCover();
     bool WantsCover();
+    void UpdateStation();
+    bool IsFiredByHand() const;
+    void TakeFramedTarget();
     void UpdatePath();
     bool GetPath();
     bool GetPathToPosition(Vec3 goal);
@@ -64,6 +74,7 @@ private:
     void RemoveCurrentNodeFromPath();
     bool TurnsAtSpeed(float distance) const;
     Vec3 SteeringPoint() const;
+    Vec3 ClearOfMates(Vec3 point) const;
     float ThrustInTurn(float side, float ahead, float distance) const;
     void RotateToAttackTarget();
     void Steer(const HelmOrder& order);
@@ -76,6 +87,7 @@ private:
     Colour _pathColor;
 
     mutable Ref<PlayerController> _player;
+    Ref<PlayerInput> _input;
     Ref<PlayerMovement> _playerMovement;
     Ref<engine::Body> _rigidbody;
     S::BotMovementType _botMovementType = S::BotMovementType::Passive;
@@ -91,6 +103,9 @@ private:
     float _maxAngular = 0, _maxVelocity = 0; // the highest seen, which tell its turning radius
     Unwedger _unwedger;
     BotCover _cover;
+    BotStation _station;
+    BotLane _lane;
+    Ref<ShipBase> _framed; // by the player, who fires by hand
     bool _shouldUpdateCahced = false;
     int _lastStep = 0; // the physics step count of the last frame
 };

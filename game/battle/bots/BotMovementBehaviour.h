@@ -29,6 +29,9 @@ public:
     BehaviourPrioritet CurrentBehaviourPrioritet() const { return _behaviourPrioritet; }
     void SetCurrentBehaviourPrioritet(BehaviourPrioritet priority) { _behaviourPrioritet = priority; }
 
+    // Or none. The autopilot sees what the targeting display holds.
+    static Ref<ShipBase> SeenTarget(PlayerController& player);
+
 protected:
     Vec3 GetAttackTarget(BotBehaviour& driver); // takes the seen enemy as target and gives its position
     static Vec3 GetRandomPositionAround(Vec3 point, float radius = WanderRadius);
@@ -37,7 +40,6 @@ protected:
     Vec3 OrWander(Vec3 goal, const BotBehaviour& driver);
 
     // Each gives a vessel or none.
-    static Ref<ShipBase> SeenTarget(PlayerController& player); // the autopilot sees what the targeting display holds
     static Ref<ShipBase> KnownTarget(PlayerController& player);
     static Ref<ShipBase> FirstLivingEnemy(PlayerController& player);
     static bool IsPointVisible(Vec3 from, Vec3 to) { return BotSight::IsClear(from, to); }

@@ -4,6 +4,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/cameras/CameraFovControl.h"
 #include "game/battle/cameras/Glide.h"
 #include "game/battle/cameras/PlayerCamera.h"
@@ -45,7 +46,9 @@ void CameraTargetingControl::Reset(float yaw) {
 void CameraTargetingControl::AttachCamera(const Ref<ShipBase>& ship) {
     const PlayerController& player = *ship->playerController;
     if (!_input) _input = TagRegistry::GetObjectByTag<InputHandler>("HudInput");
+    if (currShip) currShip->SetFollowed(false);
     currShip = ship;
+    currShip->SetFollowed(true);
     _playerShipHud = player.GetHud();
     _playerTargetableSearcher = player.TargetableSearcher();
     PlayerRigidbody = player.Rigidbody();
@@ -89,6 +92,7 @@ void CameraTargetingControl::UpdateTarget() {
     if (!_look.Done() && !CameraLocked) return;
     Vec2 turn = LookInput();
     _cameraAimingDeltaAngle = turn.Length();
+    if (turn != Vec2()) _lookedAround = Time::Game;
     turn += AimAssistance();
     if (engine::Same(turn, Vec2())) return;
 
@@ -156,9 +160,21 @@ engine::Routine CameraTargetingControl::TimedLooking(Ref<engine::Transform> targ
     }
 }
 
+// The autopilot steers, the player fires, and must see at whom: a view that is left alone turns to the enemy.
+void CameraTargetingControl::LookForTheAutopilot() {
+    constexpr float Rest = 1, DegreesPerSecond = 70;
+    if (_isInSpectatorMode || !currShip || CameraLocked || Time::Game - _lookedAround < Rest) return;
+    Ref<ShipBase> enemy = currShip->playerController->CurrentBotBehaviour()->EnemyForThePlayer();
+    if (!enemy) return;
+    Vec2 goal = CalculateLookRotation(enemy->Place().Position());
+    Vec2 way(engine::DeltaAngle(_targetRotationEuler.x, goal.x), goal.y - _targetRotationEuler.y);
+    _targetRotationEuler += engine::MoveTowards({}, way, DegreesPerSecond * Time::Delta);
+}
+
 // ---- placing
 
 void CameraTargetingControl::Rotate() {
+    LookForTheAutopilot();
     if (UiBotController::EnableAiControlForPlayer && currShip)
         if (Ref<Targetable> target = SearchersTarget();
             target && currShip->playerController->CheckPlayerVisibility(target->Player()))

@@ -59,6 +59,7 @@ private:
     bool IsAiming() const;
     Vec2 AimAssistance();
     Ref<Targetable> SearchersTarget() const;
+    void LookForTheAutopilot();
     void Rotate();
     void ChooseArmLength();
     void DuckUnderObstacles();
@@ -91,6 +92,7 @@ private:
     Vec3 _initialAnglesToTarget;
     bool _active = false, _isInSpectatorMode = false, _isTrackingTarget = false, _isLookingAtTargetRect = false;
     bool _playerAims = false, _aimedLastFrame = false;
+    float _lookedAround = 0; // when the player last did, in game time
     float lookTime = DefaultLookTime;
     engine::Running _look;
 };

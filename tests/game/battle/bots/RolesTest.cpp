@@ -18,6 +18,7 @@
 #include "tests/game/battle/StillBattle.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace rolesTest {
 
@@ -111,6 +112,38 @@ TEST(BotRoles, AHurtBotGoesBehindRockAndComesBack) {
     EXPECT_TRUE(battle.game.Until(isInSight, 30));
 }
 
+TEST(BotRoles, AFightMovesAroundTheEnemy) {
+    StillBattle battle;
+    PlayerController& bot = *battle.enemy;
+    battle.me->Rigidbody()->Teleport({60, -140, -480}); // in open water
+    bot.Rigidbody()->Teleport({40, -140, -240}, Quat::Euler({0, 180, 0}));
+    bot.Find<PlayerInput>()->SetEnabled(true);
+    bot.TargetableSearcher()->SetEnabled(true);
+    BotBehaviour& driver = *bot.CurrentBotBehaviour();
+    driver.ChangeBotMovementType(Role::Killer);
+    auto fights = [&] { return driver.HoldsPosition(); };
+    ASSERT_TRUE(battle.game.Until(fights, 5));
+    for (int stations = 0; stations < 3; ++stations) {
+        Vec3 before = bot.Place().Position();
+        ASSERT_TRUE(battle.game.Until([&] { return !fights(); }, 20));
+        ASSERT_TRUE(battle.game.Until(fights, 40));
+        EXPECT_GT(Distance(bot.Place().Position(), before), 50);
+        EXPECT_TRUE(BotSight::IsClear(battle.me->Place().Position(), bot.Place().Position()));
+    }
+}
+
+TEST(BotRoles, MatesSailOutOnLanesOfTheirOwn) {
+    StillBattle battle;
+    battle.me->Rigidbody()->Teleport(battle.me->GetSpawnPoint()->Position());
+    std::set<float> lanes;
+    for (const auto& mate : battle.mates) {
+        mate->Find<PlayerInput>()->SetEnabled(true);
+        battle.Run(0.5f);
+        lanes.insert(mate->CurrentBotBehaviour()->Lane().Middle().value_or(Vec3()).x);
+    }
+    EXPECT_GE(lanes.size(), 2u);
+}
+
 TEST(BotRoles, ATeamOfBotsKeepsAPusherAndSendsMoreWhenItIsBehind) {
     StillBattle battle({.what = "capture"});
     for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Killer);
@@ -145,6 +178,10 @@ TEST(BotRoles, InAGrabMatchThePointsDecideWhoPushes) {
 
     for (const auto& bot : battle.enemies) bot->CurrentBotBehaviour()->ChangeBotMovementType(Role::Pusher);
     EXPECT_NE(ChooseRole(first), Role::Pusher) << "three at most, though this level allows four for zones";
+
+    ASSERT_TRUE(battle.me->CurrentBotBehaviour()->IsInObjective());
+    ASSERT_TRUE(battle.game.Until([&] { return !points[0]->Owner().IsActive(); }, 30));
+    EXPECT_FALSE(battle.me->CurrentBotBehaviour()->IsInObjective()) << "it was grabbed";
 }
 
 TEST(BotRoles, GoodBotsGangUpOnTheWoundedAndAimWorseFromAfar) {

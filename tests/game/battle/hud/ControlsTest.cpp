@@ -1,6 +1,7 @@
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Slider.h"
+#include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/hud/controls/UIButtonAbility.h"
 #include "game/battle/hud/controls/UIPlayerControls.h"
@@ -55,6 +56,15 @@ TEST(HudControls, EveryLayoutSteersAndEndsTheAutopilot) {
     for (const char* control : {"Rudder", "Lever", "Autopilot", "Aim/Left"}) EXPECT_FALSE(battle.Visible(control));
     controls.ActivePreset->ShowEngineControls();
     EXPECT_TRUE(battle.Visible("Lever"));
+}
+
+TEST(HudControls, WhoeverLetsTheAutopilotSteerOnlyHasToFire) {
+    HudBattle battle;
+    battle.LookTowards(150);
+    battle.Play("key T\nadvance 5");
+    EXPECT_TRUE(battle.me->CurrentBotBehaviour()->HoldsPosition());
+    battle.Play("key MouseLeft\nadvance 2");
+    EXPECT_GT(battle.me->GetCustomProperty(CustomProperties::TOTAL_MISSLES_COUNT, nullptr, 0), 0);
 }
 
 TEST(HudControls, TheLeverFollowsTheKeysSoThatItsOldStepWorksAgain) {

@@ -1,0 +1,103 @@
+#include "game/battle/bots/BotStation.h"
+
+#include "engine/core/Time.h"
+#include "engine/maths/Maths.h"
+#include "engine/maths/Random.h"
+#include "game/battle/bots/BotBehaviour.h"
+#include "game/battle/navigation/GridBase.h"
+#include "game/battle/player/PlayerController.h"
+#include "game/battle/vessels/ShipBase.h"
+
+using engine::Time;
+
+namespace {
+
+constexpr float ShortestStay = 10, LongestStay = 14, LongestRun = 25, SearchEvery = 2; // seconds
+constexpr float HullToLose = 0.25f; // its share, before a spot is too hot
+constexpr float RoomBetweenMates = 60;
+
+template <class Test> bool AnyMate(const PlayerController& vessel, Test test) {
+    return PlayerController::PlayerList.Any([&](const Ref<PlayerController>& other) {
+        return other.TryGet() != &vessel && other->GetTeam() == vessel.GetTeam() && !other->IsDead() && test(*other);
+    });
+}
+
+// Of two mates that lie side by side one has to go: never the player, who is free to stay.
+bool LiesBesideAMate(const PlayerController& vessel) {
+    return AnyMate(vessel, [&](const PlayerController& mate) {
+        return Distance(mate.Place().Position(), vessel.Place().Position()) < RoomBetweenMates &&
+               (!mate.IsBot() || (mate.CurrentBotBehaviour()->HoldsPosition() && mate.ViewId() < vessel.ViewId()));
+    });
+}
+
+// How far a place is from the nearest mate, and from where any of them is going.
+float RoomAt(Vec3 place, const PlayerController& vessel) {
+    float room = 1000;
+    AnyMate(vessel, [&](const PlayerController& mate) {
+        room = std::min(room, Distance(mate.Place().Position(), place));
+        if (const Node* cell = mate.CurrentBotBehaviour()->Station().Cell())
+            room = std::min(room, Distance(cell->worldPosition, place));
+        return false;
+    });
+    return room;
+}
+
+// The best of some places around the enemy, or none.
+Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
+    constexpr int Draws = 16;
+    constexpr float LeastTurn = 30, MostTurn = 70;   // degrees around the enemy
+    constexpr float Nearest = 0.5f, Farthest = 0.9f; // of the weapons' least range
+    constexpr float HeightRange = 50, EnoughRoom = 200;
+    constexpr float LongestRange = 400; // unarmed vessels have no least one
+
+    engine::Random& random = engine::Random::Shared();
+    GridBase& grid = *GridBase::GetInstance();
+    Vec3 here = vessel.Place().Position(), enemy = target.Place().Position();
+    Vec3 bearing = ((here - enemy) * Vec3(1, 0, 1)).Normalized();
+    float range = std::min(vessel.Ship()->MinimumWeaponRange(), LongestRange);
+
+    Node* best = nullptr;
+    float bestScore = -INFINITY;
+    for (int draw = 0; draw < Draws; ++draw) {
+        float turn = random.Range(LeastTurn, MostTurn) * (draw % 2 == 0 ? 1.f : -1.f);
+        Vec3 place = enemy + Quat::About(Vec3::Up(), turn) * bearing * (range * random.Range(Nearest, Farthest));
+        place.y = here.y + random.Range(-HeightRange, HeightRange);
+        Node* cell = grid.FindNodeByPosition(place);
+        if (!cell->isWalkable || Distance(cell->worldPosition, place) > grid.scale.x) continue; // in rock, or outside
+        float room = RoomAt(cell->worldPosition, vessel);
+        if (room < RoomBetweenMates) continue;
+        float score = std::min(room, EnoughRoom) - Distance(here, cell->worldPosition) / 4;
+        if (score <= bestScore || !BotSight::IsClear(cell->worldPosition, enemy)) continue;
+        best = cell;
+        bestScore = score;
+    }
+    return best;
+}
+
+} // namespace
+
+void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& target, bool holds) {
+    constexpr float Arrived = 50;
+    if (_cell) {
+        bool isThere = Distance(vessel.Place().Position(), _cell->worldPosition) < Arrived;
+        if (isThere || Time::Game >= _arriveBy || !target || target->playerController->IsDead()) Leave();
+        return;
+    }
+    if (!std::exchange(_holds, holds) && holds) {
+        _holdUntil = Time::Game + engine::Random::Shared().Range(ShortestStay, LongestStay);
+        _hull = vessel.GetHealthProcent();
+    }
+    if (!holds || !target || Time::Game < _searchAgainAt || !IsSpent(vessel)) return;
+    _cell = FindStation(vessel, *target);
+    _arriveBy = Time::Game + LongestRun;
+    _searchAgainAt = Time::Game + SearchEvery;
+}
+
+bool BotStation::IsSpent(const PlayerController& vessel) const {
+    return Time::Game >= _holdUntil || vessel.GetHealthProcent() < _hull - HullToLose || LiesBesideAMate(vessel);
+}
+
+void BotStation::Leave() {
+    _cell = nullptr;
+    _holds = false;
+}
