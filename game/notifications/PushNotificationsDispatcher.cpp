@@ -25,7 +25,7 @@ void PushNotificationsDispatcher::OnStarted() {
 }
 
 void PushNotificationsDispatcher::ScheduleDailyBonus() {
-    TimeSpan delay = TimeSpan(24, 0, 0) - (_sharedTime->Now() - _dailyRewardsModule->claimedTime());
+    TimeSpan delay = _dailyRewardsModule->TimeToNewDay(_sharedTime->Now());
     if (delay <= TimeSpan()) return;
     Log::Info("delayForDailyReward.TotalSeconds: {}", delay.TotalSeconds());
     _notificationsTracker->ScheduleNotification("pn_daily_bonus_available", delay.Ticks / TimeSpan::TicksPerSecond);

@@ -1,6 +1,7 @@
 // The bases themselves: set-up, purchase, upgrade and look-ups.
 #include "sharedlogic/modules/BasesModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -96,6 +97,27 @@ void BasesModule::Init() {
         if (!base.TransferedNotClaimedSubs) base.TransferedNotClaimedSubs = {};
     }
     CheckRewardsForNull();
+}
+
+void BasesModule::SettleTimes() {
+    constexpr TimeSpan LongestJourney(24, 0, 0);
+    DateTime now = CommandTimestamp();
+    Calendar::Settle(State->RerollTimestamp, RerollPause, now);
+    auto settle = [&](const List<Ref<SubmarineItem>>& boats) {
+        if (!boats) return;
+        for (const Ref<SubmarineItem>& boat : boats)
+            if (boat) Calendar::Settle(boat->TransferTime, LongestJourney, now);
+    };
+    settle(_ruzivevedoModule->GetAllRuzivevedo(false));
+    for (BaseInfo& base : Bases()) {
+        Calendar::Settle(base.NextMissionTimestamp, LongestMissionPause, now);
+        if (base.MissionInProgressList)
+            for (MissionInProgressInfo& mission : base.MissionInProgressList)
+                Calendar::Settle(mission.FinishTimestamp, TimeSpan(mission.Duration, 0, 0), now);
+        settle(base.AvailableBoatsList);
+        settle(base.BaseSlotsSubItems);
+        settle(base.TransferedNotClaimedSubs);
+    }
 }
 
 void BasesModule::CheckRewardsForNull() {

@@ -63,6 +63,7 @@ public:
     bool CheckFreeSlots(const String& baseId) const;
 
     void Init();
+    void SettleTimes(); // at every login: ends missions and journeys that a wrong clock has sent far ahead
     void CheckRewardsForNull();
     void RefreshHQState();
     void BuyNewBase(String newBaseId, String priceDef1Id, String priceDef2Id);
@@ -101,8 +102,10 @@ public:
     Ref<ChestsRewardDef> LoadRewards(int32_t power);
     MissionInfo GetMissionInfoById(String missionId);
     void StartMission(MissionInProgressInfo mInfo, BaseInfo currentBI);
-    bool FinishMission(MissionInProgressInfo mInfo, BaseInfo currentBI); // whether the bonus was won
-    Ref<ChestsRewardDef> GiveBonusReward(String defId);
+    bool FinishMission(MissionInProgressInfo mInfo, BaseInfo currentBI);     // whether the bonus was won, and granted
+    const Ref<ChestsRewardDef>& LatestBonus() const { return _latestBonus; } // of the mission that was finished last
+    // Once a command of its own granted the bonus. It may still wait in a stored log, behind its mission.
+    Ref<ChestsRewardDef> GiveBonusReward(String) { return nullptr; }
     List<Ref<SubmarineItem>> GetCompletedMIPList(String baseId) { return BoatsOnMissions(baseId, true); }
 
     // --- Transfers
@@ -124,6 +127,7 @@ public:
 
 private:
     struct PoolDraw; // what one refresh of a pool has drawn so far
+    static constexpr TimeSpan RerollPause{22, 0, 0}, LongestMissionPause{0, 2, 0};
 
     const List<BaseInfo>& Bases() const; // an empty list before Init
     BaseInfo* FindBase(const String& baseId) const;
@@ -142,6 +146,8 @@ private:
     List<Ref<SubmarineItem>> BoatsOnMissions(const String& baseId, bool completed) const;
     Ref<SubmarineItem> ClosestTransfer(const String& baseId, int64_t now) const;
     Ref<SubmarineItem> PendingTransfer(const String& baseId) const;
+
+    Ref<ChestsRewardDef> _latestBonus; // not part of the state
 
     Service<VeridirozOzovodedAvizuz> _settings;
     Service<RuzivevedoModule> _ruzivevedoModule;

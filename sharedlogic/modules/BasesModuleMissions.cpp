@@ -1,5 +1,6 @@
 // Missions: how strong boats are, what a base offers, rerolls, and what boats bring home. Device and game server draw
 // the same numbers, so the order of draws, bounds and roundings are part of the rules.
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/engine/TavrinMathf.h"
 #include "sharedlogic/modules/BasesModule.h"
@@ -176,7 +177,7 @@ void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t max
 void BasesModule::RefreshMissionPool(String baseId) {
     int64_t now = CommandTimestamp().Ticks();
     BaseInfo* base = FindBase(baseId);
-    if (base && now < base->PoolRefreshTimestamp + TimeSpan::TicksPerDay) return;
+    if (base && Calendar::Since(base->PoolRefreshTimestamp, now).Days() < 1) return;
     PoolDraw draw;
     if (base && base->ActiveMissionInfos) draw.offered = base->ActiveMissionInfos;
 
@@ -222,7 +223,7 @@ bool BasesModule::AddMissionToAvailableFromPool(String baseId, int32_t misMarksU
     base->MissionDailyPool.RemoveAt(
         base->MissionDailyPool.FindIndex([&](const MissionInfo& other) { return SameMission(other, mission); }));
     base->NextMissionTimestamp =
-        base->ActiveMissionInfos.Count() <= 1 ? CommandTimestamp().Ticks() + 2 * TimeSpan::TicksPerMinute : 0;
+        base->ActiveMissionInfos.Count() <= 1 ? CommandTimestamp().Ticks() + LongestMissionPause.Ticks : 0;
     return true;
 }
 
@@ -267,7 +268,7 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
         if (isOld(offered)) offered = mission;
     if (base->MissionMarkIds)
         if (int mark = base->MissionMarkIds.IndexOf(mInfoId); mark >= 0) base->MissionMarkIds[mark] = mission.Id;
-    if (State->RerollCurrentTimes == 0) State->RerollTimestamp = now + 22 * TimeSpan::TicksPerHour;
+    if (State->RerollCurrentTimes == 0) State->RerollTimestamp = now + RerollPause.Ticks;
     ++State->RerollCurrentTimes;
 }
 
@@ -316,7 +317,8 @@ bool BasesModule::FinishMission(MissionInProgressInfo mInfo, BaseInfo currentBI)
     base->MissionInProgressList.RemoveAt(place);
     _moneyModule->Add(MoneyType::MoneyTypeIngame, soft, "FinishMission", mission.MissionId);
     _moneyModule->Add(MoneyType::MoneyTypeMaterials, materials, "FinishMission", mission.MissionId);
-    return bonus;
+    _latestBonus = bonus && mission.BonusReward ? _chestModule->GiveByRewardId(mission.BonusReward->Id) : nullptr;
+    return !!_latestBonus;
 }
 
 std::pair<int32_t, int32_t> BasesModule::CalculateMissionReward(const MissionInProgressInfo& mInfo) const {
@@ -341,15 +343,6 @@ int32_t BasesModule::BonusChance(int32_t power, int32_t missionPower) const {
 
 int32_t BasesModule::GetBonusRewardPoss(int32_t power, int32_t missionPower) const {
     return std::min(100, BonusChance(power, missionPower));
-}
-
-// Only what missions can bring is granted this way.
-Ref<ChestsRewardDef> BasesModule::GiveBonusReward(String defId) {
-    bool isBonus =
-        GetDefaultReward()->Id == defId || _chestsRewardPoolDefs->Any([&](const Ref<ChestsRewardPoolDef>& row) {
-            return row->RewardId == defId && row->Tag.StartsWith("bases_reward_");
-        });
-    return isBonus ? _chestModule->GiveByRewardId(defId) : nullptr;
 }
 
 BasesModule::BonusRewardParams BasesModule::GetBonusRewardParams(const Ref<ChestsRewardDef>& chestsRewardDef) const {

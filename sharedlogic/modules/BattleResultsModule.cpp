@@ -129,8 +129,9 @@ Ref<ConsumableModuleDef> BattleResultsModule::TryGetEmblem(const String& mechani
 void BattleResultsModule::RegisterResult(Ref<BattleResult> battleResult) {
     if (!State->BattleResults) State->BattleResults = {};
     int64_t now = CommandTimestamp().Ticks();
-    State->BattleResults.RemoveAll(
-        [now](const Ref<BattleResult>& old) { return now - old->EndTimestamp > TimeSpan::TicksPerHour; });
+    State->BattleResults.RemoveAll([now](const Ref<BattleResult>& old) { // those of which no word ever came
+        return !old->RoomClosed && now - old->EndTimestamp > TimeSpan::TicksPerHour;
+    });
     if (FindResult(battleResult->MatchId)) return;
     State->BattleResults.Add(battleResult);
 

@@ -2,6 +2,7 @@
 // and a daily allowance that decides how well campaign battles pay.
 #pragma once
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/SharedLogicModule.h"
 #include "sharedlogic/layouts/BattleRecords.h"
 #include "sharedlogic/layouts/PirateBoxResult.h"
@@ -21,7 +22,7 @@ public:
     int32_t GetExpLimitReward() const { return State->ExpLimitInDay; }
     int32_t MaxMoneyLimitInDay() const;
     int32_t MaxExpLimitInDay() const;
-    TimeSpan RemainTime(DateTime now) const { return DateTime(State->AddTimestampLimitReward) + Period - now; }
+    TimeSpan RemainTime(DateTime now) const { return Calendar::Left(State->AddTimestampLimitReward, Period, now); }
 
     // --- The map. A "level" is one difficulty of a mission.
     Ref<CampaignMissionsDifficultyDef> GetLevelDef(const String& levelId) const {

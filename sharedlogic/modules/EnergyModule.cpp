@@ -1,5 +1,6 @@
 #include "sharedlogic/modules/EnergyModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/MoneyModule.h"
 
@@ -38,7 +39,7 @@ TimeSpan EnergyModule::OnePointRefillDuration(EnergyType energyType) const {
 }
 
 TimeSpan EnergyModule::GetDurationFromLastSpent(EnergyType energyType, DateTime time) const {
-    return TimeSpan(time.Ticks() - Tank(energyType)->LastSpentTimestamp);
+    return Calendar::Since(Tank(energyType)->LastSpentTimestamp, time);
 }
 
 TimeSpan EnergyModule::DurationFromLastFill(EnergyType energyType, DateTime time) const {

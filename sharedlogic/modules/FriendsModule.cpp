@@ -1,5 +1,6 @@
 #include "sharedlogic/modules/FriendsModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 
@@ -39,7 +40,7 @@ Decimal FriendsModule::Koeff(int32_t friendsCount, int32_t pool) const {
 }
 
 void FriendsModule::Update() {
-    if (DateTime(State->LastReset).Date() != CommandTimestamp().Date()) FillPools();
+    if (Calendar::Day(State->LastReset) != Calendar::Day(CommandTimestamp())) FillPools();
 }
 
 void FriendsModule::GiftClaimed() {

@@ -1,6 +1,7 @@
 #include "sharedlogic/modules/MigrationModule.h"
 
 #include "sharedlogic/engine/ModuleType.h"
+#include "sharedlogic/modules/BasesModule.h"
 #include "sharedlogic/modules/EnergyModule.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/LockerModule.h"
@@ -23,4 +24,5 @@ void MigrationModule::OnUserLogin() {
     _submarineQuests->SyncMissingQuests();
     _energyModule->UpdateEnergyState();
     _gameModeEventModule->UpdateState();
+    _basesModule->SettleTimes();
 }

@@ -5,6 +5,7 @@
 #include "sharedlogic/engine/SharedLogicModule.h"
 #include "sharedlogic/layouts/ProfileRecords.h"
 
+class BasesModule;
 class EnergyModule;
 class GameModeEventModule;
 class LockerModule;
@@ -27,4 +28,5 @@ private:
     Service<LockerModule> _lockerModule;
     Service<EnergyModule> _energyModule;
     Service<GameModeEventModule> _gameModeEventModule;
+    Service<BasesModule> _basesModule;
 };

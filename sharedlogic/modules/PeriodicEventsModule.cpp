@@ -1,5 +1,6 @@
 #include "sharedlogic/modules/PeriodicEventsModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/MoneyModule.h"
 
@@ -75,7 +76,7 @@ bool PeriodicEventsModule::NewEventHasStartedSinceLastSession(DateTime now) cons
 }
 
 bool PeriodicEventsModule::DailyLimitReached(DateTime now) const {
-    return (now - LastPlayDateTime()).Days() <= 0 && State->DailyCounter >= DailyLimit;
+    return Calendar::Since(State->LastPlayTimestamp, now).Days() <= 0 && State->DailyCounter >= DailyLimit;
 }
 
 bool PeriodicEventsModule::IsPeriodicEvent(const String& gameModeEventId) const {

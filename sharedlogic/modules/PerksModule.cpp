@@ -26,6 +26,10 @@ RuzivevedOtats PerksModule::GetPerksBuffs(const Ref<SubmarineItem>& item, float 
     return buffs;
 }
 
+void PerksModule::Renumber(int32_t before, int32_t after) {
+    if (Ref<PerksBySerial> offer = Offer(before)) offer->SerialId = after;
+}
+
 void PerksModule::LevelUp(Ref<SubmarineItem> item, int32_t level) {
     if (!State->PerksToChoose) State->PerksToChoose = {};
     Ref<PerksBySerial> offer = Offer(item->SerialId);

@@ -16,6 +16,8 @@ public:
     List<String> PerksToChoose(int32_t serialId) const;
     RuzivevedOtats GetPerksBuffs(const Ref<SubmarineItem>& item, float coeff) const;
 
+    void Renumber(int32_t before, int32_t after); // the boat has a new serial id; what it may choose stays
+
     void LevelUp(Ref<SubmarineItem> item, int32_t level);
     void ChoosePerk(int32_t serialId, String perk);
 

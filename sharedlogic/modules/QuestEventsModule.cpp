@@ -22,13 +22,10 @@ int32_t QuestEventsModule::MaxQuestGroupIndex() const {
     return highest;
 }
 
-DateTime QuestEventsModule::BeginOfEventTimestamp(DateTime now) {
-    return now.Date().AddDays(-((now.DayOfWeek() + 6) % 7));
-}
-
 void QuestEventsModule::UpdateEvent() {
-    int32_t week = GetWeekIndex(CommandTimestamp());
+    int32_t week = EventWeekIndex(CommandTimestamp());
     if (week == State->WeekIndex) return;
+    PayWhatWaits();
     _questModule->RemoveQuestByClass(QuestClass::Weekly);
     int32_t group = week % (MaxQuestGroupIndex() + 1);
     List<Ref<QuestDef>> candidates;

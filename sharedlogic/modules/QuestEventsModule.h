@@ -2,6 +2,7 @@
 // starts the event of a new week. SubmarineQuestEvents adds the reward and answers for this class too.
 #pragma once
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/SharedLogicModule.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 #include "sharedlogic/tables/RewardDefs.h"
@@ -15,10 +16,12 @@ public:
 
     // 1 to 53: weeks begin on Monday, the first one has four days of the year at least.
     static int32_t GetWeekIndex(DateTime now);
+    // That of the week's Monday, so that a new year does not begin a new event in mid-week.
+    static int32_t EventWeekIndex(DateTime now) { return GetWeekIndex(BeginOfEventTimestamp(now)); }
     int32_t SavedWeekIndex() const { return State->WeekIndex; }
     int32_t MaxQuestGroupIndex() const;
 
-    static DateTime BeginOfEventTimestamp(DateTime now); // Monday of the present week
+    static DateTime BeginOfEventTimestamp(DateTime now) { return Calendar::Week(now); }
     static DateTime EndOfEventTimestamp(DateTime now) { return BeginOfEventTimestamp(now).AddDays(7); }
     static TimeSpan Duration(DateTime now) { return EndOfEventTimestamp(now) - BeginOfEventTimestamp(now); }
     static TimeSpan RemainTime(DateTime now) { return EndOfEventTimestamp(now) - now; }
@@ -30,6 +33,7 @@ public:
     void UpdateEvent();
 
 protected:
+    virtual void PayWhatWaits() {} // before the event ends
     virtual void CheckUnclamedReward(int32_t) {}
 
     Service<SubmarineQuests> _questModule;

@@ -24,15 +24,14 @@ Ref<QuestState> QuestModule::FindQuest(const String& questId) const {
     return State->Quests.Find([&](const Ref<QuestState>& quest) { return quest->Id == questId; });
 }
 
-// Daily quests rest until the day of the month changes, others for their time.
+// Daily quests rest until the next day, others for their time.
 bool QuestModule::IsInCooldown(const Ref<QuestState>& quest, const Ref<QuestDef>& def, DateTime time) const {
     if (def->QuestClass == QuestClass::Everyday) return IsEverydayQuestInCooldown(quest);
-    return time.Ticks() < quest->Timestamp + def->CooldownTime * TimeSpan::TicksPerSecond;
+    return GetCooldown(*quest, *def, time) > TimeSpan();
 }
 
 bool QuestModule::IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const {
-    if (quest->Timestamp == 0) return false; // never claimed, which is not the first of a month
-    return DateTime(quest->Timestamp).Day() == CommandTimestamp().Day();
+    return Calendar::Day(quest->Timestamp) == Calendar::Day(CommandTimestamp());
 }
 
 bool QuestModule::IsQuestInCooldown(DateTime time, const String& questId) const {
@@ -148,6 +147,18 @@ void QuestModule::RemoveQuestByClass(const String& questClass) {
         return def && def->QuestClass == questClass;
     });
     OnListChanged.Schedule();
+}
+
+List<Ref<ChestsRewardDef>> QuestModule::PayCompleted(const String& questClass) {
+    List<Ref<ChestsRewardDef>> paid;
+    for (const Ref<QuestState>& quest : State->Quests.Copy()) {
+        Ref<QuestDef> def = DefOf(quest);
+        if (!def || def->QuestClass != questClass || !quest->CompleteRegistred || quest->RevenueUsed) continue;
+        quest->RevenueUsed = true;
+        GiveRevenue(quest, false);
+        if (quest->Rewards) paid.AddRange(quest->Rewards);
+    }
+    return paid;
 }
 
 void QuestModule::CleanAbsentQuests() {

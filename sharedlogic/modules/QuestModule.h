@@ -3,6 +3,7 @@
 // too.
 #pragma once
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/SharedLogicModule.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 #include "sharedlogic/modules/QuestTypes.h"
@@ -24,18 +25,23 @@ public:
 
     List<Ref<QuestState>> QuestStates() const { return Clone(State->Quests); }
     bool IsQuestInCooldown(DateTime time, const String& questId) const;
+    TimeSpan GetCooldown(const QuestState& quest, const QuestDef& def, DateTime time) const {
+        return Calendar::Left(quest.Timestamp, TimeSpan(def.CooldownTime * TimeSpan::TicksPerSecond), time);
+    }
     bool IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const;
     List<Ref<QuestDef>> ComplitedQuestByClass(const String& questClass) const; // complete and claimed
     bool CompletedQuestsForClass(const String& questClass) const;              // some are complete, not yet claimed
     bool HasActiveQuests(DateTime now) const { return HasCounting(now, nullptr); }
     bool HasQuestsToReroll(DateTime now, const String& questClass) const { return HasCounting(now, questClass); }
-    TimeSpan GetTimeFromLastReroll(DateTime now) const { return now - DateTime(State->LastQuestRerollTimestamp); }
+    TimeSpan GetTimeFromLastReroll(DateTime now) const { return Calendar::Since(State->LastQuestRerollTimestamp, now); }
     bool IsRerollInCooldown(DateTime now) const { return GetTimeFromLastReroll(now) < RerollCooldown(); }
     bool InQuestReroll() const { return State->QuestRerollCounter >= MaxRerollCounter(); }
-    TimeSpan GetTimeToNextReroll(DateTime now) const { return RerollCooldown() - GetTimeFromLastReroll(now); }
+    TimeSpan GetTimeToNextReroll(DateTime now) const {
+        return Calendar::Left(State->LastQuestRerollTimestamp, RerollCooldown(), now);
+    }
     int32_t RerollCounter() const { return State->QuestRerollCounter; }
     TimeSpan GetAdsRevenueX2Cooldown(DateTime now) const {
-        return RevenueCooldown() - (now - DateTime(State->LastQuestRevenueX2Timestamp));
+        return Calendar::Left(State->LastQuestRevenueX2Timestamp, RevenueCooldown(), now);
     }
     virtual bool AnyCompletedQuests() const;
     virtual TimeSpan RerollCooldown() const { return TimeSpan(24, 0, 0); }
@@ -54,6 +60,8 @@ public:
     void IncrementQuestByType(const String& questType, int32_t increment);
     void SyncMissingQuests(); // at every login
     void RemoveQuestByClass(const String& questClass);
+    // Pays what is complete and waits to be claimed. Gives what that was.
+    List<Ref<ChestsRewardDef>> PayCompleted(const String& questClass);
     void ResetQuestByType(const String& questType);
     bool CheckQuestErrors(); // false when a quest without a row was removed
     void AddQuest(const Ref<QuestState>& quest);

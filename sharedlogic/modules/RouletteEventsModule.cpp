@@ -1,5 +1,6 @@
 #include "sharedlogic/modules/RouletteEventsModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/RouletteModule.h"
 #include "sharedlogic/modules/SettingsModuleBase.h"
@@ -9,7 +10,7 @@ BIND_COMMAND(RouletteEventsModule, SetAdsTimeStamp)
 BIND_COMMAND(RouletteEventsModule, StartSeason)
 
 TimeSpan RouletteEventsModule::GetAdsCooldown(DateTime now) const {
-    return TimeSpan(_settings->GetValue("BoxAdsCooldownHours", 4), 0, 0) - (now - DateTime(State->AdsBoxTimestamp));
+    return Calendar::Left(State->AdsBoxTimestamp, TimeSpan(_settings->GetValue("BoxAdsCooldownHours", 4), 0, 0), now);
 }
 
 void RouletteEventsModule::StartSeason() {

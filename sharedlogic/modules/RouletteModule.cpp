@@ -1,5 +1,6 @@
 #include "sharedlogic/modules/RouletteModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/RandomModule.h"
 #include "sharedlogic/modules/RouletteEventsModule.h"
@@ -45,7 +46,7 @@ bool RouletteModule::IsClaimTypeReady(const String& type, int64_t cooldown) cons
     if (!State->LastClaimsByType) return true;
     String key = type.ToLower();
     int place = State->LastClaimsByType.FindIndex([&](const auto& claim) { return claim.first == key; });
-    return place < 0 || CommandTimestamp().Ticks() - State->LastClaimsByType[place].second >= cooldown;
+    return place < 0 || Calendar::Since(State->LastClaimsByType[place].second, CommandTimestamp()).Ticks >= cooldown;
 }
 
 bool RouletteModule::ResetClaimTypeCooldown(const String& type, int64_t cooldown) {

@@ -1,5 +1,6 @@
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/RandomModule.h"
@@ -130,7 +131,7 @@ String RuzivevedOpecialOffersModule::LeastSeenBoatOffer(const List<String>& owne
     String least = "";
     for (const SpecialOfferState& offer : offers) {
         if (offer.ViewedCount >= limit || owned.Contains(GetBoatNameOnOffer(offer.OfferId))) continue;
-        if (CommandTimestamp().Ticks() - offer.AddTimestamp <=
+        if (Calendar::Since(offer.AddTimestamp, CommandTimestamp()).Ticks <=
             3 * DefOf(offer)->DurationSeconds * TimeSpan::TicksPerSecond)
             continue;
         least = offer.OfferId;

@@ -37,7 +37,7 @@ void RuzivevedoDailyRewardsModule::RefreshTime() {
 
 void RuzivevedoDailyRewardsModule::Refresh() {
     State->RewardStreak = std::max(-1, State->RewardStreak);
-    _isNewDay = (_currentTime - claimedTime()).Days() > 0;
+    _isNewDay = TimeToNewDay(_currentTime) <= TimeSpan();
     _currentStreakIndex = _isNewDay ? CorrectIndex(State->RewardStreak + 1) : std::max(0, State->RewardStreak);
 }
 
@@ -48,6 +48,8 @@ List<Ref<ChestsRewardDef>> RuzivevedoDailyRewardsModule::ClaimRegular() {
         _chestModule->SetupReward(_chestRewardDefsDict->At((*_dailyRewardDefs)[_currentStreakIndex]->RewardId)));
     _chestModule->GiveRewardToPlayer(rewards[0]);
     State->LastRewardTime = _currentTime.Ticks();
+    // The rows that come again are new ones for premium, too.
+    if (_currentStreakIndex < State->RewardStreak) State->RewardClaimPrem = _currentStreakIndex - 1;
     State->RewardStreak = _currentStreakIndex;
     Refresh();
     return rewards;

@@ -2,6 +2,7 @@
 // premium players. Days missed never break the row.
 #pragma once
 
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/SharedLogicModule.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 #include "sharedlogic/tables/RewardDefs.h"
@@ -20,6 +21,7 @@ public:
     int32_t claimedRegularStreakIndex() const { return State->RewardStreak; }
     int32_t claimedPremiumStreakIndex() const { return State->RewardClaimPrem; }
     DateTime claimedTime() const { return DateTime(std::clamp<int64_t>(State->LastRewardTime, 0, DateTime::MaxTicks)); }
+    TimeSpan TimeToNewDay(DateTime now) const { return Calendar::Left(State->LastRewardTime, TimeSpan(24, 0, 0), now); }
     bool hasUnclaimedRegularRewards() const { return _isNewDay; }
     bool hasUnclaimedPremiumRewards() const;
     bool hasUnclaimedRewards() const { return _isNewDay || hasUnclaimedPremiumRewards(); }

@@ -211,20 +211,28 @@ void RuzivevedoModule::BuyAndEquipSubmarine(String submarineDefId, int32_t slotI
     ReportNewBoat(serialId, slotIndex);
 }
 
-int32_t RuzivevedoModule::GiveSubmarine(const String& submarineDefId) {
-    Ref<SubmarineItem> boat = CreateBoat(submarineDefId);
+// Into a free berth, or one that it brings. The slot, or -1 for one that waits in storage until there is room.
+int32_t RuzivevedoModule::Berth(const Ref<SubmarineItem>& boat) {
     int32_t slot = GetEmptySlot();
-    if (IsSavedSubmarineExist()) {
-        DismissGuest();
-        slot = State->ActiveSubmarineIndex;
-        State->Slots[slot] = boat;
-    } else if (slot >= 0) {
+    if (slot >= 0) {
         State->Slots[slot] = boat;
     } else if (SlotAvailableToBuy()) {
         slot = SlotsCount();
         AddSlot(boat);
     } else {
-        Storage().Add(boat); // no place in the hangar: it waits, as bought ones do
+        Storage().Add(boat);
+    }
+    return slot;
+}
+
+int32_t RuzivevedoModule::GiveSubmarine(const String& submarineDefId) {
+    Ref<SubmarineItem> boat = CreateBoat(submarineDefId);
+    int32_t slot = State->ActiveSubmarineIndex;
+    if (IsSavedSubmarineExist()) {
+        DismissGuest();
+        State->Slots[slot] = boat;
+    } else {
+        slot = Berth(boat);
     }
     if (GetSubmarineDef(submarineDefId)->IsPremium) _lockerModule->UnlockByPremium(submarineDefId);
     OnBuySubmarineInternal(submarineDefId);
@@ -262,17 +270,16 @@ void RuzivevedoModule::EquipSubmarine(int32_t serialId, int32_t slotIndex) {
     BerthStoredBoats();
 }
 
-// No screen shows the storage, so its boats move into the hangar as soon as there is room. Older states may hold second
-// records of boats that lie elsewhere.
+// No screen shows the storage, so its boats move into the hangar as soon as there is room. Those that were paid for
+// make room. Older states may hold second records of boats that lie elsewhere.
 void RuzivevedoModule::BerthStoredBoats() {
     if (!State->Storage) return;
     for (const Ref<SubmarineItem>& boat : State->Storage.Copy()) {
-        int32_t berth = GetEmptySlot();
-        if (berth < 0) return;
+        if (GetEmptySlot() < 0 && !(SlotAvailableToBuy() && GetSubmarineDef(boat->ItemId)->IsPremium)) continue;
         bool isParked = IsSavedSubmarineExist() && State->SavedActiveSubmarine->SerialId == boat->SerialId;
         if (isParked || SlotOf(boat->SerialId) >= 0 || IsHeldByBase(boat->SerialId)) continue;
         State->Storage.Remove(boat);
-        State->Slots[berth] = boat;
+        Berth(boat);
     }
 }
 

@@ -137,6 +137,7 @@ private:
     bool IsLoaded(const Ref<SubmarineItem>& boat) const; // there, and not on its way
     int32_t EmptySlotsWith(int32_t serialId);
     void AddSlot(const Ref<SubmarineItem>& boat);
+    int32_t Berth(const Ref<SubmarineItem>& boat);
     void BerthStoredBoats();
     void Activate(int32_t slotIndex);
     void ReportNewBoat(int32_t serialId, int32_t slotIndex);

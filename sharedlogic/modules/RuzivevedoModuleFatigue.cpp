@@ -1,5 +1,6 @@
 // Fatigue: boats tire with battles, earn less while tired, and recover with time or by a repair. Also the bonus that
 // each boat gives once a day, and the paid respawn.
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -35,8 +36,9 @@ List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<Subma
 }
 
 int32_t RuzivevedoModule::SecondsLeft(const Ref<SubmarineItem>& item, int64_t fullSeconds) const {
-    TimeSpan since(item->LastFatigueLvlUpTimestamp - CommandTimestamp().Ticks());
-    return static_cast<int32_t>((TimeSpan(fullSeconds * TimeSpan::TicksPerSecond) + since).TotalSeconds());
+    TimeSpan full(fullSeconds * TimeSpan::TicksPerSecond);
+    return static_cast<int32_t>(
+        Calendar::Left(item->LastFatigueLvlUpTimestamp, full, CommandTimestamp()).TotalSeconds());
 }
 
 int32_t RuzivevedoModule::GetFullRepairTime(const Ref<SubmarineItem>& item) const {
@@ -52,7 +54,8 @@ int32_t RuzivevedoModule::GetLevelRepairTime(const Ref<SubmarineItem>& item) con
 }
 
 TimeSpan RuzivevedoModule::GetAdsCooldown(DateTime now) const {
-    return TimeSpan(_settingsModule->GetValue("FatigueAdsCooldownHours", 24), 0, 0) - (now - GetLastAdsDate());
+    TimeSpan cooldown(_settingsModule->GetValue("FatigueAdsCooldownHours", 24), 0, 0);
+    return Calendar::Left(State->AdsFatigueTimestamp, cooldown, now);
 }
 
 float RuzivevedoModule::GetRewardCoeff(const Ref<SubmarineItem>& item) const {
@@ -76,7 +79,7 @@ void RuzivevedoModule::RecalcFatigue(int32_t slotIndex) {
     while (boat->FatigueLevel != 0) {
         Ref<RuzivevedoFatigueDef> row = GetFatigueDef(boat->ItemId, boat->FatigueLevel);
         int64_t levelTicks = row ? row->Time * TimeSpan::TicksPerSecond : 0;
-        if (CommandTimestamp().Ticks() - boat->LastFatigueLvlUpTimestamp < levelTicks) return;
+        if (Calendar::Since(boat->LastFatigueLvlUpTimestamp, CommandTimestamp()).Ticks < levelTicks) return;
         if (--boat->FatigueLevel == 0) boat->NoFatigueBattles = 0;
         boat->LastFatigueLvlUpTimestamp += levelTicks;
     }
@@ -116,7 +119,7 @@ bool RuzivevedoModule::HasSubmarineDailyBonus(int32_t serialId) const {
 }
 
 bool RuzivevedoModule::HasSubmarineDailyBonus(const Ref<SubmarineItem>& item) const {
-    return DateTime(item->DailyBonusTime).Date() != CommandTimestamp().Date();
+    return Calendar::Day(item->DailyBonusTime) != Calendar::Day(CommandTimestamp());
 }
 
 Ref<ChestsRewardDef> RuzivevedoModule::ClaimSubmarineDailyBonus(int32_t serialId) {

@@ -1,6 +1,7 @@
 // Boats on their way to and from the bases, boats of bases in the active slot, and repairs of stored states.
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 
 BIND_COMMAND(RuzivevedoModule, TransferSubmarineFromHQ)
@@ -21,6 +22,7 @@ void RuzivevedoModule::TransferSubmarineFromHQ(int32_t serialId) {
 void RuzivevedoModule::TransferSubmarineToHQ(Ref<SubmarineItem> subItem) {
     int32_t slot = GetEmptySlot();
     if (slot < 0) return;
+    _perksModule->Renumber(subItem->SerialId, State->SerialId + 1);
     subItem->SerialId = ++State->SerialId;
     State->Slots[slot] = subItem;
 }
@@ -79,7 +81,7 @@ bool RuzivevedoModule::IsHeldByBase(int32_t serialId) const {
 }
 
 // Whatever stands in the parked boat's place leaves it. A base keeps its own boats, and one that has travelled was sold
-// or sent on since; but a boat that came as a reward meanwhile belongs to no base and would be lost.
+// or sent on since; but a boat that came as a reward meanwhile belongs to no base and finds its place in the hangar.
 void RuzivevedoModule::DismissGuest() {
     _basesModule->UpdateSavedSubmarine();
     Ref<SubmarineItem> guest = GetSubmarine(State->ActiveSubmarineIndex);
@@ -87,7 +89,7 @@ void RuzivevedoModule::DismissGuest() {
     if (guest->SerialId == State->SavedActiveSubmarine->SerialId)
         State->SavedActiveSubmarine = guest; // itself, up to date
     else if (guest->PreviousBaseId.IsNullOrEmpty() && !IsHeldByBase(guest->SerialId))
-        Storage().Add(guest);
+        Berth(guest);
 }
 
 void RuzivevedoModule::LoadSavedSubmarine() {

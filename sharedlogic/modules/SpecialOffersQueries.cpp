@@ -1,5 +1,6 @@
 // What screens ask of RuzivevedOpecialOffersModule: which offers to show, for how long, and what they hold.
 #include "base/Chance.h"
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/modules/SubmarinePremiumShopModule.h"
 
@@ -48,8 +49,8 @@ List<SpecialOfferState> RuzivevedOpecialOffersModule::ListOfferType(OfferType of
 }
 
 TimeSpan RuzivevedOpecialOffersModule::RemainTime(const SpecialOfferState& offerState, DateTime now) const {
-    return DateTime(offerState.AddTimestamp) + TimeSpan(DefOf(offerState)->DurationSeconds * TimeSpan::TicksPerSecond) -
-           now;
+    TimeSpan duration(DefOf(offerState)->DurationSeconds * TimeSpan::TicksPerSecond);
+    return Calendar::Left(offerState.AddTimestamp, duration, now);
 }
 
 String RuzivevedOpecialOffersModule::GetPriceSkuId(const SpecialOfferState& offer) const {

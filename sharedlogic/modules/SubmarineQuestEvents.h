@@ -3,8 +3,13 @@
 
 #include "sharedlogic/modules/QuestEventsModule.h"
 
+class SubmarineRouletteModule;
+
 class SubmarineQuestEvents : public QuestEventsModule {
 public:
+    // A week has ended, and what had been earned and not claimed was granted: quests' rewards and the event's box.
+    ScheduledAction<List<Ref<ChestsRewardDef>>> OnEndedEventPaid;
+
     int32_t GetQuestGroupfromIndex() const { return State->WeekIndex % (MaxQuestGroupIndex() + 1); }
     int32_t GetEventQuestCount() const;
     int32_t GetEventQuestCountComplited() const; // complete and claimed
@@ -15,8 +20,11 @@ public:
     void EventRewardClaimed() { State->CliamReward = true; }
 
 protected:
+    void PayWhatWaits() override;
     void CheckUnclamedReward(int32_t weekIndex) override;
 
 private:
+    Service<SubmarineRouletteModule> _rouletteModule;
+    Service<List<Ref<QuestEventDef>>> _questEventDefs;
     Service<List<Ref<PirateBoxDef>>> _pirateBoxDefs;
 };

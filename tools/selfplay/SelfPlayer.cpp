@@ -15,6 +15,8 @@
 #include "sharedlogic/modules/PerksModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "sharedlogic/modules/PlayerTitlesModule.h"
+#include "sharedlogic/modules/PremiumModule.h"
+#include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/modules/SubmarinePremiumShopModule.h"
 #include "sharedlogic/modules/SubmarineQuestEvents.h"
@@ -94,7 +96,7 @@ void SelfPlayer::Login() {
     Run(S::RuzivevedoModule_LoadSavedSubmarine{});
     Run(S::BasesModule_Init{});
     Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
-    Run(S::QuestEventsModule_UpdateEvent{});
+    FollowWeek();
     Run(S::FriendsModule_Update{});
     Run(S::CampaignGameModeModule_UpdateMissons{});
     if (Get<ConsumableModule>().GetConsumableAmount("torp_heavy_1") == 0) Run(S::FirstUserExperienceModule_ShowHints{});
@@ -191,12 +193,31 @@ void SelfPlayer::PlayBattle() {
     auto end = New<MatchEnd>(
         {.MatchId = result->MatchId, .Result = win ? MatchResult::Win : MatchResult::Lose, .Extra = extra});
     _peer->OnMatchEnded(*end);
-    Run(S::BattleResultsModule_MatchEnd{end});
-    if (Chance(0.05)) Run(S::BattleResultsModule_MatchEnd{end}); // delivered twice
-    Run(S::BattleResultsModule_ClaimReward{result->MatchId});
+    if (_isForgetful && Chance(0.2))
+        _ended.push_back(end); // the game was closed on reading "Victory": the news come at the next login
+    else
+        HearOfEnd(end);
+    if (!_isForgetful || Chance(0.8)) ClaimResults();
     Run(S::QuestModule_IncrementQuestByTypeSL{SubmarineQuestType::KILL_ENEMIES_ANY, result->Kills});
     Run(S::ConsumableModule_SpendEmblems{});
     Run(S::ConsumableModule_Refill{boat->SerialId});
+}
+
+void SelfPlayer::HearOfEnd(const Ref<S::MatchEnd>& end) {
+    Run(S::BattleResultsModule_MatchEnd{end});
+    if (Chance(0.05)) Run(S::BattleResultsModule_MatchEnd{end}); // delivered twice
+    const auto& results = Get<BattleResultsModule>().Results();
+    if (!results.Any([&](const Ref<BattleResult>& result) { return result->MatchId == end->MatchId; }))
+        throw Error(fmt::format("The result of {} is lost", end->MatchId));
+}
+
+void SelfPlayer::ClaimResults() {
+    while (Ref<BattleResult> result = Get<BattleResultsModule>().Result()) {
+        int32_t due = Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame) + result->Money; // a level pays besides
+        Run(S::BattleResultsModule_ClaimReward{result->MatchId});
+        if (Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame) < due)
+            throw Error(fmt::format("{} was not paid", result->MatchId));
+    }
 }
 
 // --- The hangar
@@ -217,10 +238,12 @@ void SelfPlayer::VisitHangar() {
 void SelfPlayer::ClaimThings() {
     for (int32_t level : Get<ExperienceModule>().GetLevelsToClaim()) {
         const char* type = level == 2 ? "Levelupsecondlevel" : level == 3 ? "Levelupthirdlevel" : "Levelup";
-        if (Run(S::RouletteModule_OpenBoxTyped{Get<ExperienceModule>().GetLevelUpBoxId(level), type})) ++_boxes;
+        if (!Run(S::RouletteModule_OpenBoxTyped{Get<ExperienceModule>().GetLevelUpBoxId(level), type}))
+            throw Error(fmt::format("The box of level {} stays closed", level));
+        ++_boxes;
         Run(S::ExperienceModule_LevelClaimed{level});
     }
-    Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{});
+    ClaimDailyRewards();
     if (Chance(0.1)) Run(S::DailyRewardsConcreteModule_ClaimAllRewards{false});
     for (const Ref<QuestState>& quest : Get<SubmarineQuests>().QuestStates())
         if (quest->CompleteRegistred && !quest->RevenueUsed)
@@ -349,8 +372,7 @@ void SelfPlayer::TendBases() {
         Run(S::BasesModule_RefreshMissionPool{base.Id});
         Run(S::BasesModule_AddMissionToAvailableFromPool{base.Id, 5});
         for (const MissionInProgressInfo& mission : base.MissionInProgressList)
-            if (mission.FinishTimestamp < _time.Ticks() && Run(S::BasesModule_FinishMission{mission, base}))
-                Run(S::BasesModule_GiveBonusReward{mission.BonusReward->Id});
+            if (mission.FinishTimestamp < _time.Ticks()) Run(S::BasesModule_FinishMission{mission, base});
         List<MissionInfo> offers = bases.GetActiveMissionList(base.Id);
         if (offers.IsEmpty()) continue;
         MissionInfo offer = Any(offers);
@@ -405,6 +427,90 @@ void SelfPlayer::Shop() {
         Run(S::PremiumShopModule_SetDeveloperPayload{""});
         Run(S::PremiumShopModule_ClaimItem{item->SkuId, New<EnginePurchaseReceipt>({.Store = "local"})});
     }
+}
+
+// --- Months and years
+
+void SelfPlayer::Live(int days) {
+    constexpr double Premium = 0.06, StaysAway = 0.04, WrongClock = 0.02;
+    constexpr int LongestAbsence = 40, FarAhead = 4000; // days
+    _isForgetful = true;
+    DateTime today = _time;
+    for (int day = 0; day < days; ++day, today = today.AddDays(1)) {
+        if (Chance(StaysAway)) {
+            int away = Draw(LongestAbsence);
+            day += away;
+            today = today.AddDays(away);
+        }
+        _time = today.AddHours(Draw(12));
+        if (Chance(WrongClock)) _time = _time.AddHours(1 + Draw(24 * FarAhead));
+        Login();
+        if (Chance(Premium)) Run(S::PremiumModule_BuyPremiumPackage{"premium_days_3"});
+        for (const Ref<S::MatchEnd>& end : std::exchange(_ended, {})) HearOfEnd(end);
+        ClaimDailyRewards();
+        for (int battles = Draw(6); battles > 0; --battles) {
+            PlayBattle();
+            VisitHangar();
+        }
+        if (Chance(0.6)) ClaimEverything();
+        Sync();
+    }
+}
+
+// The regular reward is due a day after the last one, and once more when that one was taken by a clock that was ahead.
+// Premium pays each day of the present week once.
+void SelfPlayer::ClaimDailyRewards() {
+    constexpr int DaysOfWeek = 7;
+    DateTime now = _time.AddSeconds(1);
+    bool isDue = !_lastDaily || now - *_lastDaily >= TimeSpan(24, 0, 0) || *_lastDaily - now > TimeSpan(0, 5, 0);
+    _dailyClaims += isDue;
+    int expected = isDue;
+    if (Get<PremiumModule>().IsPremiumActive(now))
+        for (int claim = _dailyClaims - (_dailyClaims - 1) % DaysOfWeek; claim <= _dailyClaims; ++claim)
+            expected += _premiumPaid.insert(claim).second;
+    int paid = Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{}).Count();
+    if (isDue) _lastDaily = _time;
+    if (paid != expected)
+        throw Error(
+            fmt::format("Daily reward {}, {}: {} paid, {} due", _dailyClaims, _time.ToString(), paid, expected));
+}
+
+// The week that ends pays what was earned in it.
+void SelfPlayer::FollowWeek() {
+    const auto& week = Get<SubmarineQuestEvents>();
+    int expected = 0, complete = 0, paid = 0;
+    if (week.SavedWeekIndex() != QuestEventsModule::EventWeekIndex(_time.AddSeconds(1))) {
+        for (const Ref<QuestState>& quest : Get<SubmarineQuests>().QuestStates()) {
+            Ref<QuestDef> def = _definitions->QuestDefDict.GetOr(quest->Id, nullptr);
+            if (!def || def->QuestClass != QuestClass::Weekly) continue;
+            complete += quest->CompleteRegistred;
+            expected += quest->CompleteRegistred && !quest->RevenueUsed;
+        }
+        bool hasBox = complete == QuestEventsModule::QuestsOnBeginningOfEvent && !week.IsCliamReward();
+        expected += hasBox; // at least
+    }
+    int listener = week.OnEndedEventPaid.Subscribe([&](const List<Ref<ChestsRewardDef>>& all) { paid = all.Count(); });
+    Run(S::QuestEventsModule_UpdateEvent{});
+    week.OnEndedEventPaid.Unsubscribe(listener);
+    if (paid < expected || (paid > 0 && expected == 0))
+        throw Error(fmt::format("The week before {}: {} paid, {} due", _time.ToString(), paid, expected));
+}
+
+// Whoever takes all there is leaves nothing behind.
+void SelfPlayer::ClaimEverything() {
+    ClaimResults();
+    for (int times = 0; times < 50 && (times == 0 || Get<SubmarineQuests>().AnyCompletedQuests()); ++times)
+        ClaimThings(); // one completes the next
+    TendBases();
+    const auto& quests = Get<SubmarineQuests>();
+    std::string left;
+    if (Get<BattleResultsModule>().Result()) left += " a battle's result,";
+    if (quests.AnyCompletedQuests()) left += " a quest,";
+    if (!Get<ExperienceModule>().GetLevelsToClaim().IsEmpty()) left += " a level,";
+    if (Get<GameModeEventModule>().HasAnyUnclaimedReward()) left += " an event's box,";
+    for (const MissionInProgressInfo& mission : Get<BasesModule>().GetAllMips())
+        if (mission.FinishTimestamp > _time.AddHours(mission.Duration + 1).Ticks()) left += " a mission's pay,";
+    if (!left.empty()) throw Error(fmt::format("Out of reach on {}:{}", _time.ToString(), left));
 }
 
 // What damaged or hostile clients send, and screens in a hurry: all of it is refused without a word.

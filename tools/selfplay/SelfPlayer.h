@@ -8,7 +8,9 @@
 #include "sharedlogic/layouts/PirateBoxResult.h"
 
 #include <memory>
+#include <optional>
 #include <random>
+#include <set>
 
 class SelfPlayer {
 public:
@@ -34,6 +36,11 @@ public:
     // Plays on until so many commands have run. An Error says which command failed, or when the hosts part.
     void Play(int commands);
 
+    // Comes and goes for so many days: stays away for weeks, has premium at times, closes the game before rewards are
+    // claimed, and now and then has a clock that is far ahead. An Error says what was earned and not paid once, or
+    // waits out of reach.
+    void Live(int days);
+
     bool PaysRealMoney = true; // off when the pace is measured
 
     int Commands() const { return _commands; }
@@ -53,6 +60,11 @@ private:
     template <class T> T Any(const List<T>& list) { return list[Draw(list.Count())]; }
 
     void PlayBattle();
+    void HearOfEnd(const Ref<S::MatchEnd>& end);
+    void ClaimResults();
+    void ClaimDailyRewards();
+    void ClaimEverything();
+    void FollowWeek();
     void VisitHangar();
     void ClaimThings();
     void OpenBoxes();
@@ -72,6 +84,11 @@ private:
     Ref<ISharedLogic> _device;
     std::unique_ptr<Peer> _peer;
     List<Ref<Command>> _batch;
+    bool _isForgetful = false;            // leaves rewards for later
+    std::vector<Ref<S::MatchEnd>> _ended; // of which the player has not heard
+    std::optional<DateTime> _lastDaily;
+    std::set<int> _premiumPaid; // numbers of regular claims whose premium reward was paid
+    int _dailyClaims = 0;
     int _commands = 0, _matches = 0, _boxes = 0;
     double _minutesPlayed = 0;
     std::vector<Progress> _report;

@@ -1,12 +1,33 @@
 // selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go without real money. Fails
 // when a command does.
+// selfplay live [DAYS] [SEEDS]: lets so many players come and go for two years, or DAYS. Fails when something that was
+// earned is not paid once.
 #include "tests/sharedlogic/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
 
 #include <chrono>
 #include <cstdio>
 
+static int Live(int days, uint32_t seeds) {
+    int failures = 0;
+    for (uint32_t seed = 1; seed <= seeds; ++seed) {
+        SelfPlayer player(ShippedDefinitions(), seed);
+        try {
+            player.Live(days);
+            std::printf("seed %u: %d commands\n", seed, player.Commands());
+        } catch (const std::exception& error) {
+            std::printf("seed %u: after %d commands: %s\n", seed, player.Commands(), error.what());
+            ++failures;
+        }
+    }
+    return failures ? 1 : 0;
+}
+
 int main(int argc, char** argv) {
+    if (argc > 1 && std::string_view(argv[1]) == "live") {
+        Log::SetConsole(false);
+        return Live(argc > 2 ? std::atoi(argv[2]) : 730, argc > 3 ? static_cast<uint32_t>(std::atoi(argv[3])) : 10);
+    }
     int commands = argc > 1 ? std::atoi(argv[1]) : 20000;
     Log::SetConsole(false);
     try {

@@ -163,7 +163,10 @@ void SavePoint::WriteTutorialDone() {
     if (IsBriefing()) return;
     if (_tutorialModule->CurrentChapter() == tutorialChapter) {
         if (tutorialChapter == FirstBattleChapter) Issue::SetFirstBattleFinished();
-        if (tutorialChapter == BasesChapter) Issue::SetNeedBasesTutorial(false);
+        if (tutorialChapter == BasesChapter) {
+            Issue::SetNeedBasesTutorial(false);
+            Issue::GivePlayerTutorialMaterial();
+        }
         Issue::SetChapter(tutorialChapter + 1);
     }
     bool isTraining = tutorialId == TutorialType::battle;

@@ -140,9 +140,7 @@ Routine Quest::KeepPanel() {
     }
 }
 
-TimeSpan Quest::GetCooldown() const {
-    return TimeSpan::FromSeconds(QuestDef->CooldownTime) - (_sharedTime->Now() - DateTime(QuestState->Timestamp));
-}
+TimeSpan Quest::GetCooldown() const { return _questModule->GetCooldown(*QuestState, *QuestDef, _sharedTime->Now()); }
 
 void Quest::UpdatePanel() {
     if (!_initialized) return;

@@ -150,7 +150,7 @@ String QuestsScreen::RemainTimeText(const String& key) const {
 }
 
 void QuestsScreen::FollowWeek() {
-    if (_questEventsModule->SavedWeekIndex() != QuestEventsModule::GetWeekIndex(_sharedTime->Now()))
+    if (_questEventsModule->SavedWeekIndex() != QuestEventsModule::EventWeekIndex(_sharedTime->Now()))
         SharedLogicCommand::QuestEventsModule::UpdateEvent();
 }
 

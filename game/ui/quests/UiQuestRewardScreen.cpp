@@ -20,9 +20,7 @@ void UiQuestRewardScreen::OnDisabled() {
     StopRoutines();
 }
 
-TimeSpan UiQuestRewardScreen::GetTimeForEnd(DateTime now) const {
-    return TimeSpan::FromHours(24) - (now - _dailyRewardsModule->claimedTime());
-}
+TimeSpan UiQuestRewardScreen::GetTimeForEnd(DateTime now) const { return _dailyRewardsModule->TimeToNewDay(now); }
 
 void UiQuestRewardScreen::SetEndTime() {
     _timer.Stop();

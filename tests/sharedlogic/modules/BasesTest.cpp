@@ -72,6 +72,28 @@ TEST_F(BasesTest, AMissionPaysWhatWasOfferedOnceAndNotBeforeItsTime) {
     EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft + pay);
 }
 
+TEST_F(BasesTest, ABonusComesWithItsMissionAndOnlyOnce) {
+    player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
+    player.Run(S::BasesModule_AddMissionToAvailableFromPool{"BaseName1", 3});
+    BaseInfo base = Base();
+    MissionInfo& offer = base.ActiveMissionInfos[0];
+    offer.Power = 1; // so that any boat wins the bonus
+    offer.BonusReward = bases.GetDefaultReward();
+    bases.UpdateBaseInfo(base);
+    MissionInProgressInfo mission{.MissionId = offer.Id,
+                                  .RuzivevedoOnMission = {player.Get<RuzivevedoModule>().GetActiveSubmarine()}};
+    player.Run(S::BasesModule_StartMission{mission, base});
+    player.now = player.now.AddHours(offer.Duration + 1);
+    int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame),
+            pay = bases.CalculateMissionReward({.Duration = offer.Duration, .Power = offer.Power}).first;
+    EXPECT_TRUE(player.Run(S::BasesModule_FinishMission{mission, base}));
+    ASSERT_TRUE(bases.LatestBonus());
+    soft += pay + bases.LatestBonus()->Amount;
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
+    player.Run(S::BasesModule_GiveBonusReward{"soft_com_1"}); // as older versions do next
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
+}
+
 TEST_F(BasesTest, RerollsReplaceOnlyWhatIsOffered) {
     player.Run(S::BasesModule_RefreshMissionPool{"BaseName1"});
     player.Run(S::BasesModule_AddMissionToAvailableFromPool{"BaseName1", 3});

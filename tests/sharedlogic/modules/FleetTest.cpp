@@ -78,6 +78,29 @@ TEST(Fleet, ARewardBoatIsNeverLost) {
     EXPECT_TRUE(fleet.GetSubmarineBySerialId(second));
 }
 
+TEST(Fleet, ABoatPaidWhileABasesBoatIsLookedAtStandsInTheHangarAfterwards) {
+    for (bool isStored : {false, true}) { // as older versions left it
+        TestPlayer player;
+        GiveMoney(player);
+        RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+        player.Run(S::BasesModule_Init{});
+        while (fleet.GetEmptySlot() >= 0) fleet.GiveSubmarine("east_t1_2");
+        int32_t berths = fleet.SlotsCount(), parked = ActiveBoat(player).SerialId;
+        ASSERT_TRUE(fleet.SlotAvailableToBuy());
+        if (isStored) {
+            player.Run(S::RuzivevedoModule_BuySubmarine{"west_t2_prem"});
+        } else {
+            player.Run(S::RuzivevedoModule_SaveActiveBoat{});
+            fleet.GiveSubmarine("west_t2_prem");
+            player.Run(S::RuzivevedoModule_LoadSavedSubmarine{});
+        }
+        player.Run(S::MigrationModule_OnUserLogin{});
+        EXPECT_EQ(ActiveBoat(player).SerialId, parked);
+        EXPECT_EQ(fleet.SlotsCount(), berths + 1);
+        EXPECT_EQ(fleet.GetSubmarine(berths)->ItemId, "west_t2_prem");
+    }
+}
+
 TEST(Fleet, StoredBoatsMoveIntoBerthsThatComeFree) {
     const std::function<void(TestPlayer&, int32_t other)> waysToRoom[] = {
         [](TestPlayer& player, int32_t other) { player.Run(S::RuzivevedoModule_SaleSubmarine{other}); },

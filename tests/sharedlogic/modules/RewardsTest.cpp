@@ -1,4 +1,5 @@
 #include "sharedlogic/modules/BattleResultsModule.h"
+#include "sharedlogic/modules/CampaignGameModeModule.h"
 #include "sharedlogic/modules/FriendsModule.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -167,6 +168,93 @@ TEST(QuestEvents, WeeksOfTheYear) {
         EXPECT_EQ(QuestEventsModule::GetWeekIndex(test.day), test.week) << test.day.ToString().View();
         EXPECT_EQ(QuestEventsModule::BeginOfEventTimestamp(test.day), test.monday) << test.day.ToString().View();
     }
+}
+
+TEST(QuestEvents, AWeekThatEndsPaysWhatWasEarnedAndNotClaimed) {
+    for (int claimed : {0, 2, 3}) {
+        TestPlayer player;
+        SubmarineQuestEvents& week = player.Get<SubmarineQuestEvents>();
+        const SubmarineRouletteModule& roulette = player.Get<SubmarineRouletteModule>();
+        List<Ref<ChestsRewardDef>> paid;
+        week.OnEndedEventPaid.Subscribe([&](const List<Ref<ChestsRewardDef>>& rewards) { paid.AddRange(rewards); });
+        player.Run(S::QuestEventsModule_UpdateEvent{});
+        for (const char* type : {"win_battle", "kill_enemies_any", "earn_exp"})
+            player.Run(S::QuestModule_IncrementQuestByTypeSL{type, 10'000});
+        int claims = claimed;
+        for (const Ref<QuestState>& quest : player.Get<SubmarineQuests>().QuestStates())
+            if (quest->Id.StartsWith("weekly") && claims-- > 0)
+                player.Run(S::QuestModule_GiveQuestRevenue{quest->Id, false});
+        int32_t keys = roulette.Keys(), silver = player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame);
+        player.now = player.now.AddDays(7);
+        player.Run(S::QuestEventsModule_UpdateEvent{});
+        EXPECT_GE(roulette.Keys(), keys + 2 * (3 - claimed));
+        EXPECT_GT(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame), silver) << "the box holds some";
+        EXPECT_GT(paid.Count(), 3 - claimed);
+        EXPECT_EQ(week.GetEventQuestCountComplited(), 0);
+        EXPECT_FALSE(week.IsCliamReward());
+    }
+}
+
+TEST(QuestEvents, ANewYearBeginsNoNewWeek) {
+    TestPlayer player;
+    player.now = DateTime(2029, 12, 31, 12);
+    player.Run(S::QuestEventsModule_UpdateEvent{});
+    player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 9});
+    auto progress = [&] {
+        int32_t sum = 0;
+        for (const Ref<QuestState>& quest : player.Get<SubmarineQuests>().QuestStates())
+            if (quest->Id.StartsWith("weekly")) sum += quest->Completed;
+        return sum;
+    };
+    for (int day = 0; day < 8; ++day, player.now = player.now.AddDays(1)) {
+        player.Run(S::QuestEventsModule_UpdateEvent{});
+        EXPECT_EQ(progress(), day < 7 ? 9 : 0) << player.now.ToString().View();
+    }
+}
+
+TEST(Calendar, WhatAClockThatWasAheadHasNotedIsLongAgo) {
+    TestPlayer player;
+    const DateTime right = player.now;
+    player.Run(S::MigrationModule_OnUserLogin{});
+    player.Run(S::RouletteModule_AddKeys{100, "", ""});
+    auto act = [&] { // each of these has to rest after it
+        player.Run(S::MigrationModule_OnUserLogin{});
+        player.Run(S::CampaignGameModeModule_UpdateMissons{});
+        EXPECT_TRUE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", true}));
+        EXPECT_FALSE(player.Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{}).IsEmpty());
+        player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 1});
+        const QuestState* daily = nullptr;
+        List<Ref<QuestState>> quests = player.Get<SubmarineQuests>().QuestStates();
+        for (const Ref<QuestState>& quest : quests)
+            if (quest->Id == "everyday_win_battle_1") daily = quest.Get();
+        ASSERT_TRUE(daily);
+        EXPECT_TRUE(daily->CompleteRegistred);
+        player.Run(S::QuestModule_GiveQuestRevenue{"everyday_win_battle_1", false});
+    };
+    act();
+    player.now = right.AddDays(3000);
+    act();
+    player.now = right.AddMonths(1); // the same day of the month
+    act();
+    EXPECT_EQ(player.Get<CampaignGameModeModule>().RemainTime(player.now), TimeSpan(24, 0, 0));
+    player.now = player.now.AddSeconds(-2); // set right by a little: nothing comes twice
+    EXPECT_FALSE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", true}));
+    EXPECT_TRUE(player.Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{}).IsEmpty());
+}
+
+TEST(DailyRewards, PremiumThatIsBoughtAgainPaysAllOfItsWeek) {
+    for (int last = 28; last < 42; ++last) // the last day with premium
+        for (int again = last + 3; again < last + 17; ++again) {
+            TestPlayer player;
+            List<Ref<ChestsRewardDef>> paid;
+            for (int day = 0; day <= again; ++day, player.now = player.now.AddDays(1)) {
+                if (day == last - 2 || day == again) player.Run(S::PremiumModule_BuyPremiumPackage{"premium_days_3"});
+                paid = player.Run(S::RuzivevedoDailyRewardsModule_ClaimAllAvailableRewards{});
+            }
+            int row = player.Get<RuzivevedoDailyRewardsModule>().claimedRegularStreakIndex();
+            int monday = again - row % 7, paidBefore = std::max(0, last - monday + 1);
+            EXPECT_EQ(paid.Count() - 1, row % 7 + 1 - paidBefore) << last << " " << again;
+        }
 }
 
 TEST(DailyRewards, GoOnAfterMissedDaysAndRepeatTheLastWeeks) {

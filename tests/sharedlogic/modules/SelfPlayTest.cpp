@@ -15,3 +15,8 @@ TEST(SelfPlay, WeeksOfPlayReplayToTheSameState) {
         EXPECT_LE(tenth.level, 20);
     }
 }
+
+// With premium at times, weeks away, rewards left for later and a wrong clock. The player says what is not paid once.
+TEST(SelfPlay, MonthsOfComingAndGoingLeaveNothingUnpaid) {
+    for (uint32_t seed : {1u, 2u, 3u}) SelfPlayer(ShippedDefinitions(), seed).Live(200);
+}

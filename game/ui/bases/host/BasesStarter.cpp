@@ -3,6 +3,7 @@
 #include "game/ui/bases/host/BasesMainScreenFlow.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/TutorialModule.h"
 
 namespace Keldrath {
 
@@ -10,6 +11,9 @@ COMPONENT(BasesStarter, BASE(InitableMonoBehaviour))
 
 void BasesStarter::SafeStart() {
     SharedLogicCommand::BasesModule::Init();
+    Service<TutorialModule> tutorials; // the gift of its end, for who had no second boat then
+    if (tutorials->IsTutorialCompleted(TutorialType::bases_tutorial) && !tutorials->GiveFistMaterial())
+        SharedLogicCommand::TutorialModule::GivePlayerTutorialMaterial();
     if (!Instance) Instance = this;
 }
 

@@ -39,49 +39,39 @@ Bonus Describe(const Ref<ChestsRewardDef>& bonusReward) {
 
 // ---- the reward
 
-static List<Ref<ChestsRewardDef>> UsualReward(int32_t soft, int32_t materials) {
-    return {New<ChestsRewardDef>(
-                {.Id = "soft_com_1", .ItemType = "soft_currency", .Amount = soft, .ItemId = "MoneyTypeIngame"}),
-            New<ChestsRewardDef>({.Id = "autoboat_materials_00",
-                                  .ItemType = "material_currency",
-                                  .Amount = materials,
-                                  .ItemId = "MoneyTypeMaterials"})};
-}
-
-static void ShowRewards(const List<Ref<ChestsRewardDef>>& rewards) {
+// All of it has been granted already.
+static void ShowRewards(int32_t soft, int32_t materials, const Ref<ChestsRewardDef>& bonus) {
+    List<Ref<ChestsRewardDef>> rewards = {
+        New<ChestsRewardDef>(
+            {.Id = "soft_com_1", .ItemType = "soft_currency", .Amount = soft, .ItemId = "MoneyTypeIngame"}),
+        New<ChestsRewardDef>({.Id = "autoboat_materials_00",
+                              .ItemType = "material_currency",
+                              .Amount = materials,
+                              .ItemId = "MoneyTypeMaterials"})};
+    if (bonus) rewards.Add(bonus);
     Service<Gui>()->Show<DiDuzeredaroDuzuvEvaredUdodiz>(GuiScreenType::Dialog)->SetData(rewards);
-}
-
-static void GiveUsualReward(int32_t soft, int32_t materials) { ShowRewards(UsualReward(soft, materials)); }
-
-static void GiveBonusReward(int32_t soft, int32_t materials, const String& rewardId) {
-    List<Ref<ChestsRewardDef>> rewards = UsualReward(soft, materials);
-    if (Ref<ChestsRewardDef> granted = SharedLogicCommand::BasesModule::GiveBonusReward(rewardId)) rewards.Add(granted);
-    ShowRewards(rewards);
 }
 
 bool FinishMission(const MissionInProgressInfo& mip, const BaseInfo& baseInfo) {
     BasesIncludedModules modules;
     MessageBoxBasesDef def;
     std::tie(def.Silver, def.Materials) = modules.BasesModule->CalculateMissionReward(mip);
-    bool hasBonus = SharedLogicCommand::BasesModule::FinishMission(mip, baseInfo) && mip.BonusReward;
+    bool hasBonus = SharedLogicCommand::BasesModule::FinishMission(mip, baseInfo);
     if (!modules.BasesModule->GetMIPById(baseInfo.Id, mip.MissionId).MissionId.IsNull()) return false;
 
     def.Prefab = "CollectBasesQuestRewardScreen";
     def.Caption = modules.Text("mission_title_" + mip.MissionId);
     def.Description = modules.Text("mission_desc_" + mip.MissionId);
     (hasBonus ? def.ButtonBLabel : def.ButtonALabel) = modules.Text("GetLabelButton");
+    Ref<ChestsRewardDef> granted = hasBonus ? modules.BasesModule->LatestBonus() : nullptr;
+    def.ButtonAAction = def.TapAnywhereAction = std::bind(ShowRewards, def.Silver, def.Materials, granted);
     if (hasBonus) {
+        def.ButtonBAction = def.ButtonAAction;
         Bonus bonus = Describe(mip.BonusReward);
         def.BonusNum = bonus.amount;
         def.BonusName = bonus.name;
         def.BonusImgName = bonus.sprite;
-        def.ButtonAAction = def.ButtonBAction =
-            std::bind(GiveBonusReward, def.Silver, def.Materials, mip.BonusReward->Id);
-    } else {
-        def.ButtonAAction = std::bind(GiveUsualReward, def.Silver, def.Materials);
     }
-    def.TapAnywhereAction = def.ButtonAAction;
     MessageBoxScreen::ShowBasesReward(def);
     return true;
 }

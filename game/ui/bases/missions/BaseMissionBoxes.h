@@ -13,8 +13,8 @@ namespace BaseMissionBoxes {
 // The boats on the mission and a countdown. Ends when the box is answered.
 engine::Routine MIP_PopupShow(Ref<BasesUiCtx> ctx, S::MissionInProgressInfo mip);
 
-// Pays silver and materials and shows them; a bonus that was won is granted when that box is answered. False, with
-// nothing shown, for a mission that is not over.
+// Pays silver, materials and perhaps a bonus, and shows them. False, with nothing shown, for a mission that is not
+// over.
 bool FinishMission(const S::MissionInProgressInfo& mip, const S::BaseInfo& baseInfo);
 
 struct Bonus {

@@ -22,6 +22,7 @@
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/UIEventNotificationPopup.h"
 #include "game/ui/play/BattleRequest.h"
+#include "game/ui/rewards/UiChestRewardQueueScreen.h"
 #include "game/ui/settings/UISettings.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -52,6 +53,7 @@ void UiMainScreenController::OnStarted() {
     if (!_tutorialModule->IsFirstAfterBattleTutorial())
         CoroutineUtil::WaitForEndFrame(*this, UiDailyRewardScreen::QueueIfDue);
     CoroutineUtil::WaitForEndFrame(*this, [this] { AnnounceNewEvent(); });
+    FollowWeek();
     for (int32_t level : _experienceModule->GetLevelsToClaim()) UiLevelUpScreen::Queue(level);
     _playerPanel->SetData();
     _storageModule->OnItemCapReached.Subscribe(this, [this](String id) { OnCapReached(id); });
@@ -62,6 +64,16 @@ void UiMainScreenController::OnStarted() {
     if (!_tutorialModule->IsFirstAfterBattleTutorial()) return;
     CallLater(10, [this] { SetFirstTimeBool(); });
     engine::Scenes::OnReplacing.Subscribe(this, &UiMainScreenController::SetFirstTimeBool); // for who leaves sooner
+}
+
+// Battles of a new week count for its own quests, whether the player has looked at them or not. Only the very first
+// ones come with the first look.
+void UiMainScreenController::FollowWeek() {
+    auto announce = [](const List<Ref<ChestsRewardDef>>& rewards) { UiChestRewardQueueScreen::Announce(rewards); };
+    _questEvents->OnEndedEventPaid.Subscribe(this, announce);
+    int32_t week = _questEvents->SavedWeekIndex();
+    if (week != 0 && week != QuestEventsModule::EventWeekIndex(Service<SharedTime>()->Now()))
+        SharedLogicCommand::QuestEventsModule::UpdateEvent();
 }
 
 // Only the first visit after the training is without the daily reward.

@@ -14,6 +14,7 @@
 #include "sharedlogic/modules/ConsumableModule.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
 #include "sharedlogic/modules/StorageModule.h"
+#include "sharedlogic/modules/SubmarineQuestEvents.h"
 #include "sharedlogic/modules/TutorialModule.h"
 
 namespace Keldrath {
@@ -44,6 +45,7 @@ private:
     void OnSubbaseScreen(bool open);
     void OnCapReached(const String& itemId);
     void AnnounceNewEvent() const;
+    void FollowWeek();
     void SetFirstTimeBool();
     void ShowBattleCorner();
     void CheckBattleHint();
@@ -70,6 +72,7 @@ private:
     Service<ExperienceModule> _experienceModule;
     Service<MoneyModule> _moneyModule;
     Service<BasesModule> _basesModule;
+    Service<SubmarineQuestEvents> _questEvents;
     Service<AbTesting> _abTesting;
     bool isActivePanel = true, inSubbasesScreen = false;
 };

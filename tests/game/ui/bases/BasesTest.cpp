@@ -140,7 +140,9 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     game.OpenChart();
     silver = game.Money();
     game.Play("tap Ready/Icon\nwait Prizes/Bonus");
-    EXPECT_EQ(game.Money() - silver, std::stoi(game.Read("Prizes/Silver")));
+    Ref<ChestsRewardDef> bonus = game.Bases()->LatestBonus(); // granted before the box is answered
+    ASSERT_EQ(bonus->ItemType, "soft_currency");
+    EXPECT_EQ(game.Money() - silver, std::stoi(game.Read("Prizes/Silver")) + bonus->Amount);
     EXPECT_EQ(game.Take("Panel/B"), 3);
     stage();
 
