@@ -30,18 +30,14 @@ String KeldrathPurchaser::GetPriceString(const String& productId, Decimal multip
 void KeldrathPurchaser::AddPurchasedItemById(const String& skuId, const Product& product) {
     String cleared = WithoutGroup(skuId);
     auto item = _defs->PremiumShopItemDefs.Find([&](const auto& row) { return row->SkuId == cleared; });
-    if (item) {
-        int32_t before = PurchasesCount();
-        Purchaser::AddPurchasedItemById(cleared, product);
-        if (PurchasesCount() == before) return; // refused: it comes again, and counts then
-    } else {
-        // Its claim would fail and end the game, at every start anew. It waits for tables that know it.
-        Log::Error("Can't find item with SKU: {}", cleared);
-    }
-    String tab = item ? item->TabId : String("UNDEFINED");
-    GameStatistics::OnValidatedInAppPurchase(skuId, tab, product->Price.ToString(), product->Currency,
+    // Its claim would fail and end the game, at every start anew. It waits for tables that know it.
+    if (!item) return Log::Error("Can't find item with SKU: {}", cleared);
+    int32_t before = PurchasesCount();
+    Purchaser::AddPurchasedItemById(cleared, product);
+    if (PurchasesCount() == before) return; // refused: it comes again, and counts then
+    GameStatistics::OnValidatedInAppPurchase(skuId, item->TabId, product->Price.ToString(), product->Currency,
                                              product->TransactionId, product->Receipt);
-    GameStatistics::OnInAppPurchase(skuId, tab);
+    GameStatistics::OnInAppPurchase(skuId, item->TabId);
 }
 
 } // namespace Keldrath

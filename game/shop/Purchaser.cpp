@@ -109,8 +109,14 @@ bool Purchaser::BuyProductID(const String& productId, const String& developerPay
                                        .AutoHide = false});
     Log::Info("Purchasing product asychronously: '{}'", productId);
     SharedLogicCommand::PremiumShopModule::SetDeveloperPayload(developerPayload);
-    Store::Instance().Buy(productId, developerPayload);
+    StartRoutine(BuyWhenSettled(productId, developerPayload));
     return true;
+}
+
+// A store sells nothing twice before it was told that the first is complete.
+engine::Routine Purchaser::BuyWhenSettled(String productId, String developerPayload) {
+    while (_unsettled.Contains(productId)) co_await engine::NextFrame();
+    Store::Instance().Buy(productId, developerPayload);
 }
 
 void Purchaser::HideProcessingMessageBox() {
@@ -128,7 +134,7 @@ void Purchaser::ProcessPurchase(const Product& delivered) {
     Product product = New<engine::Product>(*delivered); // the store's own gets the next transaction
     int32_t before = PurchasesCount();
     if (ClaimLedger::WasGranted(product->TransactionId, before)) {
-        StartRoutine(CompleteWhenSaved(product));
+        StartRoutine(CompleteWhenSettled(product));
         return;
     }
     Log::Info("ProcessPurchase: PASS. Product: '{}'", product->Id);
@@ -138,7 +144,7 @@ void Purchaser::ProcessPurchase(const Product& delivered) {
         Log::Warning("The purchase of '{}' was not granted, and comes again at the next start", product->Id);
         return Store::Instance().Keep(product);
     }
-    StartRoutine(CompleteWhenSaved(product));
+    StartRoutine(CompleteWhenSettled(product));
     Log::Info("Item type: {}", EnumText(product->Kind));
     if (product->Kind == ProductKind::Subscription) ProcessSubscription(product, {});
     OnPurchaseSuccessfull(product->Id);
@@ -151,9 +157,14 @@ void Purchaser::AddPurchasedItemById(const String& skuId, const Product& product
     SharedLogicCommand::PremiumShopModule::ClaimItem(skuId, receipt);
 }
 
-engine::Routine Purchaser::CompleteWhenSaved(Product purchase) {
-    while (!_commandProcessor->RAMBuffer.commandsList.IsEmpty()) co_await engine::NextFrame();
-    if (_commandProcessor->BlockedUntilGameRestart) co_return; // the next start sees what has lasted
+// The game server may still refuse a claim that is saved here, and the store would never bring the purchase again.
+engine::Routine Purchaser::CompleteWhenSettled(Product purchase) {
+    int32_t claim = _commandProcessor->LastSerialNumber();
+    _unsettled.Add(purchase->Id);
+    while (!_commandProcessor->IsSettled(claim) && !_commandProcessor->BlockedUntilGameRestart)
+        co_await engine::NextFrame();
+    _unsettled.Remove(purchase->Id);
+    if (!_commandProcessor->IsSettled(claim)) co_return; // the next start sees what has lasted
     Store::Instance().Complete(purchase);
     ClaimLedger::Forget(purchase->TransactionId);
 }

@@ -1,6 +1,6 @@
 // Buys the store's products for real money. One purchase at a time: a box waits in front of the game until the store
 // has answered, and what a completed one brings is granted by a command, before any listener hears of it. The store
-// holds a purchase open until that command is saved, so it is granted once, whenever the game ends.
+// holds a purchase open until nothing can take that command back, so it is granted once, whenever the game ends.
 //
 // The first purchaser that starts is the store's listener. The game's is KeldrathPurchaser.
 #pragma once
@@ -49,7 +49,8 @@ private:
     void OnInitializeFailed(const String& reason);
     engine::Routine TryAgain();
     void ProcessPurchase(const Product& product);
-    engine::Routine CompleteWhenSaved(Product purchase);
+    engine::Routine BuyWhenSettled(String productId, String developerPayload);
+    engine::Routine CompleteWhenSettled(Product purchase);
     void OnPurchaseFailed(const Product& product, engine::PurchaseFailure reason);
     void HideProcessingMessageBox();
     void UpdateSubscriptions(bool log);
@@ -62,6 +63,7 @@ private:
     Service<CommandProcessor> _commandProcessor;
     Ref<TavrinLib::UI::GenericMessageBoxScreen> _processingPaymentScreen;
     List<Product> _products;
+    List<String> _unsettled; // ids of products that are granted, but not yet complete
     std::vector<engine::SubscriptionInfo> subscriptions;
     Map<String, String> IntroductoryInfoDict; // by the store's own id of a product
     bool _isStoreReady = false, m_needRestore = false;

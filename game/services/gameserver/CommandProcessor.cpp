@@ -35,6 +35,7 @@ void CommandProcessor::Init() {
         Log::Warning("CommandProcessor: _requestQueue is null, user progress won't be sent to server");
     _initialized = true;
 
+    _acknowledged = _sharedLogic->CommandSerialNumber();
     _logHasCommands = _storage->IsHaveAnyCommands();
     if (!_config->UseLocalState && _logHasCommands) ApplyCommandsFromLogToState();
     _goodState = _sharedLogic->SerializedState();
@@ -70,6 +71,13 @@ void CommandProcessor::ApplyCommandsFromLogToState() {
 }
 
 // ---- one command
+
+int32_t CommandProcessor::LastSerialNumber() const { return _sharedLogic->CommandSerialNumber(); }
+
+bool CommandProcessor::IsSettled(int32_t serialNumber) const {
+    if (_config->UseLocalState) return RAMBuffer.commandsList.IsEmpty();
+    return _acknowledged >= serialNumber;
+}
 
 int64_t CommandProcessor::CommandTimestamp() const {
     return (_sharedTime ? _sharedTime->Now() : DateTime::UtcNow()).Ticks();
@@ -259,8 +267,7 @@ void CommandProcessor::SendOldestCommands() {
 CommandBatch CommandProcessor::BatchFromLog() const {
     CommandBatch batch;
     size_t size = 0;
-    for (const SaveSystem::Command& command :
-         _storage->GetCommands(_storage->FirstCommandSerial(), _storage->LastCommandSerial())) {
+    for (const SaveSystem::Command& command : _storage->GetCommands(_acknowledged + 1, _storage->LastCommandSerial())) {
         if (batch.commandsList.IsEmpty()) {
             batch.SharedLogicCrc = command.SharedLogicCrc;
             batch.DefinitionsVersion = command.DefinitionsVersion;
@@ -284,21 +291,21 @@ void CommandProcessor::SendCommandsToServer(const CommandBatch& batch, bool isFr
         New<S::ProcessCommandsBatchRequest>({.hashCode = batch.controlHash,
                                              .CommandCount = batch.commandsList.Count(),
                                              .IsEditor = engine::Device::IsDebug});
-    int32_t first = batch.commandsList.First()->SerialNumber, last = batch.commandsList.Last()->SerialNumber;
+    int32_t last = batch.commandsList.Last()->SerialNumber;
     _syncRequest = _requestQueue->SendRequest(
         "ProcessCommandsBatchRequest", header,
-        Bound(this,
-              [this, first, last, isFromLog](const Ref<S::Response>&, const Ref<DataCollection>&) {
-                  OnBatchAccepted(first, last, isFromLog);
-              }),
+        Bound(this, [this, last, isFromLog](const Ref<S::Response>&,
+                                            const Ref<DataCollection>&) { OnBatchAccepted(last, isFromLog); }),
         Serializer::Serialize(batch), RAMBuffer.commandsList.IsEmpty() ? _goodState : _sharedLogic->SerializedState());
     _lastServerSyncTimestamp = Time::Real;
 }
 
-void CommandProcessor::OnBatchAccepted(int32_t first, int32_t last, bool isFromLog) {
+// What a full disk keeps in the log goes with the next batch, or at the next start. It is not sent again.
+void CommandProcessor::OnBatchAccepted(int32_t last, bool isFromLog) {
+    _acknowledged = last;
     if (isFromLog) {
-        _storage->RemoveCommandsRange(first, last);
-        _logHasCommands = _storage->IsHaveAnyCommands();
+        _storage->RemoveCommandsRange(_storage->FirstCommandSerial(), last);
+        _logHasCommands = _storage->LastCommandSerial() > last;
     }
     OnSyncFinished();
 }

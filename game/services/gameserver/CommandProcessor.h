@@ -43,6 +43,11 @@ public:
 
     bool BlockedUntilGameRestart = false; // every command is refused without a word
 
+    int32_t LastSerialNumber() const; // of the commands that have run
+    // Whether nothing can take back the commands up to that number: the game server has acknowledged them. Without one,
+    // they are saved. What is only saved may still be refused.
+    bool IsSettled(int32_t serialNumber) const;
+
     // Drops whatever the server has not acknowledged.
     void WipeCommandsLogAndRequestsInQueue();
     // Brings a fresh profile up to the stored commands, which the last run could not send.
@@ -73,7 +78,7 @@ private:
     void SendOldestCommands();
     CommandBatch BatchFromLog() const;
     void SendCommandsToServer(const CommandBatch& batch, bool isFromLog);
-    void OnBatchAccepted(int32_t first, int32_t last, bool isFromLog);
+    void OnBatchAccepted(int32_t last, bool isFromLog);
     void OnFailedRequest(const Ref<S::Response>& response);
 
     Service<ISharedLogic> _sharedLogic;
@@ -88,8 +93,9 @@ private:
     Bytes _goodState = nullptr;         // the serialized profile that RAMBuffer builds on
     Ref<RequestQueueItem> _syncRequest; // the batch under way
     float _lastServerSyncTimestamp = 0;
-    float _nextTry = 0; // after the store refused
-    int _refusals = 0;  // by the store, in a row
+    float _nextTry = 0;        // after the store refused
+    int _refusals = 0;         // by the store, in a row
+    int32_t _acknowledged = 0; // by the game server, up to this serial number
     bool _initialized = false;
     bool _commandInProgress = false;
     bool _syncAllowed = true;

@@ -1,4 +1,5 @@
 #include "engine/core/Headless.h"
+#include "engine/platform/Files.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
@@ -8,6 +9,7 @@
 #include "tests/game/services/ScriptedServer.h"
 #include "tests/game/services/TestClient.h"
 
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <gtest/gtest.h>
 
 namespace Commands = SharedLogicCommand::MyTestModuleLogic;
@@ -209,6 +211,30 @@ TEST(CommandProcessor, ObeysTheServer) {
         EXPECT_FALSE(stored.IsNullOrEmpty());
         EXPECT_EQ(stored == serversProfile, one.sendsProfile);
     }
+}
+
+TEST(CommandProcessor, SendsNothingTwiceWhenTheLogCannotBeEmptied) {
+    ExpectError("database is locked");
+    std::atomic<int> batches = 0;
+    std::unique_ptr<SQLite::Database> blocker;
+    ScriptedServer server([&](const ScriptedServer::Call& call, httplib::Response& response) {
+        if (call.name == "ProcessCommandsBatchRequest" && batches++ == 0) blocker->exec("begin immediate");
+        ScriptedServer::Reply(response, ResponseCode::OK);
+    });
+    engine::Headless app;
+    Log::SetConsole(false);
+    Player player(Mode::LogFirst, server.Url());
+    blocker = std::make_unique<SQLite::Database>(engine::Files::Path("database.sqlite").CStr(), SQLite::OPEN_READWRITE);
+    player.Start();
+    int32_t serial = player.client.Processor->LastSerialNumber();
+    EXPECT_FALSE(player.client.Processor->IsSettled(serial));
+    ASSERT_TRUE(app.Until([&] { return player.client.Processor->IsSettled(serial); }, 10));
+    app.Run(1);
+    EXPECT_EQ(batches, 1);
+    EXPECT_GT(player.Stored(), 0);
+    blocker->exec("rollback");
+    Commands::IncrementMoney();
+    ASSERT_TRUE(app.Until([&] { return player.Stored() == 0; }, 10));
 }
 
 TEST(CommandProcessor, SendsStraightFromMemoryWhenToldSo) {

@@ -1,6 +1,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/platform/Files.h"
 #include "engine/templates/Templates.h"
+#include "game/analytics/GameStatistics.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/shop/KeldrathPurchaser.h"
 #include "game/start/SteppedGame.h"
@@ -210,18 +211,26 @@ TEST(Purchase, CancelledOrFailedGrantsNothing) {
 
 TEST(Purchase, IsGrantedOnceWheneverTheGameEnds) {
     Customer game;
-    const std::pair<const char*, std::function<void()>> ends[] = {
-        {"the claim was refused", [&] { game.Get<CommandProcessor>()->BlockedUntilGameRestart = true; }},
-        {"the claim was not saved", [&] { game.Get<CommandProcessor>()->SetSyncAllowed(false); }},
-        {"it was saved, and the store has not heard", [] {}}};
+    auto isRefused = [&] { return game.Get<CommandProcessor>()->BlockedUntilGameRestart; };
+    const std::tuple<const char*, std::function<void()>, std::function<bool()>> ends[] = {
+        {"the claim was refused", [&] { game.Get<CommandProcessor>()->BlockedUntilGameRestart = true; }, isRefused},
+        {"the claim was not saved", [&] { game.Get<CommandProcessor>()->SetSyncAllowed(false); }, [] { return true; }},
+        {"it was saved, and the store has not heard", [] {}, [] { return true; }},
+        {"the server refused what was saved",
+         [&] {
+             ExpectError("HASH_CHECK_FAILED");
+             game.Get<RuzivevedoModule>()->GiveSubmarine("west_t1_1"); // on this device alone
+         },
+         isRefused}};
     auto isOpen = [] { return String(engine::Files::ReadText("store.json").View()).Contains("hard_100"); };
-    for (const auto& [when, prepare] : ends) {
+    for (const auto& [when, prepare, hasHappened] : ends) {
         SCOPED_TRACE(when);
         int gold = game.Gold();
         game.Play("tap Money/Hard\nadvance 0.1\ntap hard_100/Buy\nwait Sheet/Confirm");
         prepare();
         game.App().Tap("Sheet/Confirm");
         ASSERT_TRUE(game.Until(isOpen, 1));
+        ASSERT_TRUE(game.Until(hasHappened, 5));
         for (int start = 0; start < 2; start++) {
             game.Restart();
             game.App().Run(1);
@@ -229,4 +238,19 @@ TEST(Purchase, IsGrantedOnceWheneverTheGameEnds) {
             EXPECT_FALSE(isOpen());
         }
     }
+}
+
+TEST(Purchase, OfAProductWithoutItsRowWaitsForItAndIsCountedOnce) {
+    ExpectError("Can't find item with SKU");
+    Customer game;
+    auto sales = [] { return std::stoi(Keldrath::GameStatistics::Counter("PURCHASES_COUNT").Std()); };
+    int gold = game.Gold(), before = sales();
+    game.Get<Definitions>()->PremiumShopItemDefs.RemoveAll([](const auto& row) { return row->SkuId == "hard_100"; });
+    game.Get<Purchaser>()->BuyProductID("hard_100");
+    game.Play("tap Sheet/Confirm\nadvance 1");
+    EXPECT_EQ(game.Gold(), gold);
+    game.Restart();
+    game.App().Run(1);
+    EXPECT_EQ(game.Gold(), gold + 100);
+    EXPECT_EQ(sales(), before + 1);
 }
