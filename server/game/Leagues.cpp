@@ -76,15 +76,18 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
     int season = SeasonAt(Now());
     Ref<S::LeaguePlayerInfo> stored = Stored(player);
     if (stored && stored->Season == season) return stored;
-    int level = 0;
-    if (stored) {
+    if (stored && stored->Season > season) {
+        // The clock was ahead. What was won meanwhile counts for the season that still runs.
+        _db.Run("update league_players set season = ?, division = ? where player = ?", season,
+                FreeDivision(season, stored->LeagueLevel), player);
+    } else if (stored) {
         // For all at once: who moves on leaves the old ranking.
         Infos open = Query(_db.Ask("select * from league_players where season = ? and score > 0 and player not in "
                                    "(select player from season_ends where season = ?)",
                                    stored->Season, stored->Season));
         for (const auto& one : open) CloseSeason(*one);
         Ref<S::SeasonEndInfo> end = SeasonEnd(player, stored->Season);
-        level = stored->LeagueLevel + (end ? end->LeagueChange : 0);
+        int level = end ? end->LeagueLevel + end->LeagueChange : stored->LeagueLevel; // also when it ended before
         _db.Run("update league_players set season = ?, level = ?, division = ?, score = 0 where player = ?", season,
                 level, FreeDivision(season, level), player);
     } else {

@@ -21,9 +21,7 @@ void Matches::MarkApplied(const Guid& player, const String& match) {
 
 List<Ref<S::ServerMessage>> Matches::Waiting(const Guid& player) {
     List<Ref<S::ServerMessage>> messages;
-    int64_t hourAgo = DateTime::UtcNow().Ticks() - TimeSpan::TicksPerHour;
-    for (Rows rows = _db.Ask("select message from matches where player = ? and applied = 0 and time > ? order by time",
-                             player, hourAgo);
+    for (Rows rows = _db.Ask("select message from matches where player = ? and applied = 0 order by time", player);
          rows.Next();)
         messages.Add(New<S::ServerMessage>({.Data = rows.Get<Bytes>(0), .MessageType = "MatchEnd"}));
     return messages;

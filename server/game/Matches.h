@@ -14,7 +14,6 @@ public:
     void Add(const Guid& player, const S::MatchEnd& end);
     bool Has(const Guid& player, const String& match, MatchResult result);
     void MarkApplied(const Guid& player, const String& match);
-    // Of the last hour.
     List<Ref<S::ServerMessage>> Waiting(const Guid& player);
 
 private:

@@ -30,21 +30,24 @@ void ServerMessagesHandler::CheckMessagesNow(std::function<void()> onDone) {
     if (onDone) _waiting.push_back(std::move(onDone));
 }
 
+// One call at a time: the queue keeps each until it is answered, and the player's commands would wait behind them all.
 void ServerMessagesHandler::OnFrame() {
-    if (!std::exchange(_checkMessages, false)) return;
+    if (!_checkMessages || (_call && !_call->Finished)) return;
+    _checkMessages = false;
     auto seen = New<S::GetServerMessagesInbox>({.GetBroadcasts = true,
                                                 .LastSeenBroadcastSerialId = _lastSeenSerialId,
                                                 .SystemLanguage = EnumText(_localization->CurrentLanguage()),
                                                 .Sequence = _version,
                                                 .StateBirthday = _messageInboxModule->StateBirthday()});
-    auto onAnswer = [this, waiting = std::exchange(_waiting, {})](const Ref<S::Response>&,
-                                                                  const Ref<DataCollection>& data) {
+    std::ranges::move(_waiting, std::back_inserter(_asked)); // those whom the server refused an answer are there still
+    _waiting.clear();
+    auto onAnswer = [this](const Ref<S::Response>&, const Ref<DataCollection>& data) {
         _state = ServerMessagesHandlerState::ParsingMessages;
         OnInboxReceived(data->Data);
-        for (const auto& onDone : waiting) onDone();
+        for (const auto& onDone : std::exchange(_asked, {})) onDone();
     };
-    _requestQueue->SendRequest("GetServerInbox", New<S::Request>({.GetServerMessagesInbox = seen}),
-                               Bound(this, onAnswer));
+    _call = _requestQueue->SendRequest("GetServerInbox", New<S::Request>({.GetServerMessagesInbox = seen}),
+                                       Bound(this, onAnswer));
 }
 
 void ServerMessagesHandler::OnInboxReceived(const Bytes& data) {

@@ -10,6 +10,7 @@ class Config;
 class ILocalization;
 class MessageInboxModule;
 class RequestQueue;
+class RequestQueueItem;
 
 ENUM_HERE(ServerMessagesHandlerState, Idle, PullingMessages, ParsingMessages)
 
@@ -20,7 +21,7 @@ public:
     Event<const String&, const Bytes&> OnMessage; // its type and its data
     bool Muted = false;                           // no regular polls
 
-    // One call in the next frame, muted or not. `onDone` runs once its answer has been dealt with.
+    // One call, muted or not, as soon as no other is under way. `onDone` runs once an answer has been dealt with.
     void CheckMessagesNow(std::function<void()> onDone = {});
     const List<Letter>& LocalizedMessages() const { return _localizedMessages; } // each id once
     int32_t Version() const { return _version; }                                 // rises when letters have come
@@ -41,7 +42,9 @@ private:
     Service<ILocalization> _localization;
     Service<MessageInboxModule> _messageInboxModule;
     List<Letter> _localizedMessages;
-    std::vector<std::function<void()>> _waiting; // for the next answer
+    std::vector<std::function<void()>> _waiting; // for the next call
+    std::vector<std::function<void()>> _asked;   // for the answer to the latest one
+    Ref<RequestQueueItem> _call;                 // the latest
     ServerMessagesHandlerState _state = ServerMessagesHandlerState::Idle;
     int32_t _version = 0;
     int64_t _lastSeenSerialId = 0;

@@ -5,8 +5,11 @@
 #include "game/core/Utilities.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/kit/framework/NotificationGui.h"
+#include "game/net/rooms/RoomClient.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/results/DedovododiRavizuDazudoveRozazuz.h"
 #include "game/ui/results/UiBattleResultMenu.h"
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
 
 COMPONENT(MenuLoadedTracker)
@@ -21,6 +24,7 @@ void MenuLoadedTracker::OnCreated() {
 void MenuLoadedTracker::OnStarted() {
     _smh->OnMatchEndReceived.Subscribe(this, &MenuLoadedTracker::OnMatchEndReceived);
     UpdateResults();
+    StartRoutine(OfferResults());
 }
 
 void MenuLoadedTracker::OnLevelChanged(const String&, const String& scene) {
@@ -29,7 +33,7 @@ void MenuLoadedTracker::OnLevelChanged(const String&, const String& scene) {
 
 void MenuLoadedTracker::OnSceneLoaded(const String&, engine::LoadMode mode) {
     if (mode == engine::LoadMode::Add) return; // a tutorial or a mission
-    isShowResult = _hasShownMessage = false;
+    _announced = nullptr;
     if (!Utilities::IsMainMenu) {
         initialized = false;
         BattleLoaded();
@@ -44,7 +48,30 @@ void MenuLoadedTracker::UpdateResults() {
     _smh->CheckMessagesNow(Bound(this, [this] { ShowResults(); }));
 }
 
+engine::Routine MenuLoadedTracker::OfferResults() {
+    constexpr float Pause = 1;
+    constexpr int PausesBetweenCalls = 5;
+    for (int pauses = 1;; pauses++) {
+        co_await engine::Seconds(Pause);
+        if (!Utilities::IsMainMenu || _rooms->CurrentRoom()) continue;
+        if (pauses % PausesBetweenCalls == 0 && AwaitsNews())
+            UpdateResults();
+        else
+            ShowResults();
+    }
+}
+
+// Whoever was sunk and left comes home before the match has ended.
+bool MenuLoadedTracker::AwaitsNews() const {
+    static constexpr TimeSpan LongestMatch(0, 30, 0);
+    const auto& results = _battleResultsModule->Results();
+    return results && results.Any([now = _sharedTime->Now()](const Ref<BattleResult>& result) {
+        return !result->RoomClosed && Calendar::Since(result->EndTimestamp, now) < LongestMatch;
+    });
+}
+
 void MenuLoadedTracker::ShowResults() {
+    if (ConnectAndJoinRandom::ConnectionInProgress || !Utilities::IsMainMenu || _menu) return;
     if (_battleResultsModule->HasUnregisterResultIsFinish())
         ShowResultsMenu();
     else if (_battleResultsModule->HasUnregisterResultNoFinish())
@@ -52,14 +79,14 @@ void MenuLoadedTracker::ShowResults() {
 }
 
 void MenuLoadedTracker::ShowResultsMenu() {
-    if (ConnectAndJoinRandom::ConnectionInProgress || !Utilities::IsMainMenu || isShowResult) return;
-    ContainerHolder::Get().Resolve<NotificationGui>()->Show<UiBattleResultMenu>()->ShowResults();
-    isShowResult = true;
+    if (ConnectAndJoinRandom::ConnectionInProgress || !Utilities::IsMainMenu || _menu) return;
+    _menu = ContainerHolder::Get().Resolve<NotificationGui>()->Show<UiBattleResultMenu>();
+    _menu->ShowResults();
 }
 
 void MenuLoadedTracker::ShowMessageResult() {
-    if (std::exchange(_hasShownMessage, true)) return;
     Ref<BattleResult> result = _battleResultsModule->Result();
+    if (std::exchange(_announced, result->MatchId) == result->MatchId) return;
     String text = _localization->Get(result->Win ? "BattleResultWinDescription" : "BattleResultLoseDescription");
     Keldrath::MessageBoxScreen::Show(
         {.Caption = _localization->Get("BattleResult"),

@@ -35,9 +35,13 @@ void UiBattleRewardMenu::OnCreated() {
                    true);
 }
 
+// The pop-up may have waited since before premium ran out or began.
 void UiBattleRewardMenu::OnEnabled() {
     _badges.Stop();
-    if (_result) _badges = StartRoutine(ShowMiniAchievements());
+    if (!_result || _result->Claimed) return;
+    _badges = StartRoutine(ShowMiniAchievements());
+    if (_result->Finished) SharedLogicCommand::BattleResultsModule::GiveRewards(_result->MatchId);
+    Draw();
 }
 
 bool UiBattleRewardMenu::HasPremium() const { return _premiumModule->IsPremiumActive(_sharedTime->Now()); }
@@ -45,7 +49,9 @@ bool UiBattleRewardMenu::HasPremium() const { return _premiumModule->IsPremiumAc
 void UiBattleRewardMenu::ShowRewards(const Ref<S::BattleResult>& result) {
     _result = result;
     if (Owner().IsActiveInHierarchy()) OnEnabled();
+}
 
+void UiBattleRewardMenu::Draw() {
     bool hasPremium = HasPremium();
     UIExtensions::DestroyChildren(*_rewardsCont);
     for (bool isPremium : {false, true}) {
@@ -55,14 +61,14 @@ void UiBattleRewardMenu::ShowRewards(const Ref<S::BattleResult>& result) {
         card->SetActive(true);
         card->Find<UiBattleRewardItem>()->SetRenderData(GetRewardData(isPremium, hasPremium));
     }
-    _levelProgress->SetData(hasPremium, *result);
+    _levelProgress->SetData(hasPremium, *_result);
 
-    if (!result->MapNameString.IsNullOrEmpty()) _locationText->SetText(_localizationData->Get(result->MapNameString));
-    String mode = result->GameMode == 0
+    if (!_result->MapNameString.IsNullOrEmpty()) _locationText->SetText(_localizationData->Get(_result->MapNameString));
+    String mode = _result->GameMode == 0
                       ? String("")
-                      : _localizationData->Get(EnumText(static_cast<S::RoundType>(result->GameMode))) + "          ";
-    _roundTypeAndScoreText->SetText(Format("{}{} : {}", mode, result->MyTeamScore, result->EnemyTeamScore));
-    _statPanel->SetActive(result->CampaignDefId.IsNullOrEmpty());
+                      : _localizationData->Get(EnumText(static_cast<S::RoundType>(_result->GameMode))) + "          ";
+    _roundTypeAndScoreText->SetText(Format("{}{} : {}", mode, _result->MyTeamScore, _result->EnemyTeamScore));
+    _statPanel->SetActive(_result->CampaignDefId.IsNullOrEmpty());
 }
 
 engine::Routine UiBattleRewardMenu::ShowMiniAchievements() {

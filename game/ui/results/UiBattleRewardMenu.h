@@ -34,6 +34,7 @@ protected:
 
 private:
     bool HasPremium() const;
+    void Draw();
     void OnTakeReward(const BattleRewardItemRenderData& renderData);
     void OnTryToBuyPremium();
     void OnBuyPremiumComplete();

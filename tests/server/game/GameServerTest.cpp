@@ -268,6 +268,7 @@ TEST(GameServer, MatchResultsWaitInTheInboxUntilTheyAreApplied) {
         return types;
     };
     EXPECT_TRUE(poll().starts_with("MatchEnd LocalizedMessage"));
+    Clock::Skip(TimeSpan(30, 0, 0)); // the player comes back the next day
     EXPECT_TRUE(poll().starts_with("MatchEnd"));
     device.Send(player.Run(S::BattleResultsModule_MatchEnd{New<S::MatchEnd>(end)}));
     EXPECT_FALSE(poll().starts_with("MatchEnd"));
@@ -321,4 +322,25 @@ TEST(Leagues, ASeasonEndsWithAPlaceAndPerhapsAnotherLevel) {
     leagues.MarkClaimed(best, next->CurrentSeason - 1);
     EXPECT_TRUE(leagues.Register(best, "Marlin", "")->PlayerInfo->UnclaimedRewards.IsEmpty());
     EXPECT_TRUE(leagues.Register(idle, "Otter", "")->PlayerInfo->UnclaimedRewards.IsEmpty()); // took no part
+}
+
+TEST(Leagues, ASeasonThatAWrongClockHasEndedDoesNotEndAgain) {
+    Ground ground;
+    Leagues leagues(*ground.database, ground.game->Tables());
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    leagues.Now = [&] { return now; };
+    Guid player = Guid::NewGuid();
+    auto come = [&] { return leagues.Register(player, "Marlin", "")->PlayerInfo; };
+    come();
+    leagues.Score(player, 100'000);
+    now = now.AddDays(7);
+    EXPECT_EQ(come()->UnclaimedRewards.Count(), 1);
+    leagues.MarkClaimed(player, Leagues::SeasonAt(now) - 1);
+    leagues.Score(player, 50);
+    now = now.AddDays(-7);
+    EXPECT_EQ(come()->Score, 50);
+    EXPECT_EQ(come()->Season, Leagues::SeasonAt(now));
+    now = now.AddDays(7);
+    EXPECT_TRUE(come()->UnclaimedRewards.IsEmpty());
+    EXPECT_EQ(come()->LeagueLevel, 1);
 }

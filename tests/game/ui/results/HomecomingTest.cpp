@@ -65,12 +65,12 @@ TEST(Homecoming, TheRewardOnScreenIsTheOneThatIsPaidEvenAfterARestart) {
     EXPECT_EQ(battle.Experience(), experienceBefore + experience);
 }
 
-TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidAtTheNextStart) {
+TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidTheNextDay) {
     Referee battle("c1_m0_easy");
     battle.PlayUntil([&] { return battle.IsOver(); }, [&] { battle.SinkEnemies(); });
     battle.Game.App().Run(1.5f); // the room has sent its figures
     ASSERT_TRUE(battle.Game.App().Visible("VictoryScreen"));
-    battle.Game.Restart();
+    battle.Game.Restart([] { Clock::Skip(TimeSpan(30, 0, 0)); });
     battle.Game.Play("wait screen UiBattleResultMenu");
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
 }
@@ -144,7 +144,7 @@ TEST(Homecoming, AConvoyFillsItsOwnBoxAndWinsNoMission) {
     EXPECT_FALSE(battle.Game.Get<CampaignGameModeModule>()->IsDoneStep("c1_m3"));
 }
 
-TEST(Homecoming, AResultThatTheServerOnlyClosedIsOfferedAndAnotherDoesNotTakeItsPlace) {
+TEST(Homecoming, ResultsThatTheServerOnlyClosedAreOfferedOneAfterAnother) {
     SteppedGame game;
     auto close = [&](const char* match, int32_t silver) {
         SharedLogicCommand::BattleResultsModule::RegisterResult(
@@ -163,7 +163,33 @@ TEST(Homecoming, AResultThatTheServerOnlyClosedIsOfferedAndAnotherDoesNotTakeIts
     int32_t before = money->GetAmount(MoneyType::MoneyTypeIngame);
     game.Play("advance 1\ntap Plain/Take");
     EXPECT_EQ(money->GetAmount(MoneyType::MoneyTypeIngame), before + 70);
-    EXPECT_EQ(game.Get<BattleResultsModule>()->Result()->MatchId, "second");
+    game.Play("wait text:\"Victory! Minnow has earned a reward.\"\ntap Buttons/A\nwait screen UiBattleResultMenu\n"
+              "advance 1\ntap Plain/Take");
+    EXPECT_EQ(money->GetAmount(MoneyType::MoneyTypeIngame), before + 970);
+}
+
+TEST(Homecoming, ResultsThatComeDuringASearchAreOfferedAfterIt) {
+    SteppedGame game({.as = PresetPlayer::veteran});
+    auto finish = [&](const char* match) {
+        SharedLogicCommand::BattleResultsModule::RegisterResult(
+            New<S::BattleResult>({.MatchId = match,
+                                  .Win = true,
+                                  .Finished = true,
+                                  .EndTimestamp = game.Get<SharedTime>()->Now().AddHours(-3).Ticks(),
+                                  .RoomClosed = true,
+                                  .submarineId = "east_t1_1"}));
+    };
+    game.App().Run(1);
+    game.Get<Gui>()->Show<MapScreen>();
+    game.Play("advance 0.5\ntap Rail/Team\ntap Content/Fight\nwait screen Matchmaking2");
+    finish("first");
+    finish("second");
+    game.App().Run(2);
+    EXPECT_FALSE(game.App().Visible("screen UiBattleResultMenu"));
+    game.Play("key Escape\nwait screen UiBattleResultMenu 5\nadvance 1\ntap Plain/Take\nadvance 2\n"
+              "wait screen UiBattleResultMenu 5\nadvance 1\ntap Plain/Take\nadvance 2");
+    EXPECT_FALSE(game.App().Visible("screen UiBattleResultMenu"));
+    EXPECT_TRUE(game.Get<BattleResultsModule>()->Results().IsEmpty());
 }
 
 TEST(Homecoming, ABattleThatEarnedNothingEndsWithARepairedBoat) {
