@@ -78,7 +78,7 @@ void MapScreen::OnFrame() {
 // A new day brings new event battles; who has used them all waits a whole day from the last one.
 void MapScreen::RestartDailyCounter() const {
     DateTime now = _sharedTime->Now(), lastDate = _periodicEventsModule->LastPlayDateTime().Date();
-    bool reset = _periodicEventsModule->DailyCounter() > 0 && now.Date() > lastDate &&
+    bool reset = _periodicEventsModule->DailyCounter() > 0 && now.Date() != lastDate &&
                  !_periodicEventsModule->DailyLimitReached(now);
     Log::Info("Last play date: {}, now date: {}, reset: {}", lastDate.ToString(), now.Date().ToString(), reset);
     if (reset) SharedLogicCommand::PeriodicEventsModule::SetEventDailyCounter(0);
@@ -95,9 +95,10 @@ void MapScreen::UpdateMenuItems() {
 
 void MapScreen::UpdateItem(Item& item, const String& currentEventId) const {
     Log::Info("Updating items {}...", item.Owner().Name());
-    bool isCurrentEvent = item.IsPeriodicEvent() && item.PeriodicEventId() == currentEventId;
-    if (item.IsPeriodicEvent()) item.Owner().SetActive(isCurrentEvent);
-    ModeRules::Availability mode = _rules.Judge(item.GameType(), isCurrentEvent);
+    const String& eventId = item.PeriodicEventId();
+    if (item.IsPeriodicEvent()) item.Owner().SetActive(eventId == currentEventId || _rules.HasBox(eventId));
+    ModeRules::Availability mode =
+        item.IsPeriodicEvent() ? _rules.JudgeEvent(item.GameType(), eventId) : _rules.Judge(item.GameType(), false);
     item.IsOnDailyLimit = mode.isOnDailyLimit;
     item.SetTitleMode(mode.isLocked || item.IsPeriodicEvent() ? Item::TitleModes::MainAndSub
                                                               : Item::TitleModes::Single);

@@ -8,6 +8,7 @@
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
+#include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PeriodicEventsModule.h"
 #include "sharedlogic/tables/Definitions.h"
@@ -25,6 +26,14 @@ ModeRules::Availability ModeRules::Judge(GameTypeMode gameType, bool isPeriodicE
     bool isOnLimit = _periodicEventsModule->DailyLimitReached(now);
     int left = std::max(PeriodicEventsModule::DailyLimit - _periodicEventsModule->DailyCounter(), 0);
     return {isOnLimit, isOnLimit, _localization->Format(locKey_EventLimitHint, {Format("{}", left)})};
+}
+
+bool ModeRules::HasBox(const String& eventId) const { return _gameModeEventModule->HasUnclaimedEventReward(eventId); }
+
+ModeRules::Availability ModeRules::JudgeEvent(GameTypeMode gameType, const String& eventId) const {
+    if (!HasBox(eventId)) return Judge(gameType, true);
+    if (eventId != ActiveEventId()) return {.hint = _localization->Get("ui_event_end")};
+    return {.hint = Judge(gameType, true).hint};
 }
 
 String ModeRules::StartHint(DateTime now) const {

@@ -8,6 +8,7 @@
 
 class ExperienceModule;
 class FirstUserExperienceModule;
+class GameModeEventModule;
 class ILocalization;
 class PeriodicEventsModule;
 class SharedTime;
@@ -32,6 +33,10 @@ public:
         String hint = ""; // the tile's second line
     };
     Availability Judge(GameTypeMode gameType, bool isPeriodicEvent) const;
+    // The same for the tile of a periodic event. While a box that was earned waits there, it is open, also when the
+    // event is over or the day's battles are used up.
+    Availability JudgeEvent(GameTypeMode gameType, const String& eventId) const;
+    bool HasBox(const String& eventId) const;
 
     String ActiveEventId() const;  // null while none is running
     String CurrentEventId() const; // the running one, else the next
@@ -52,6 +57,7 @@ private:
     Service<Keldrath::AbTesting> _abTesting;
     Service<ExperienceModule> _experienceModule;
     Service<FirstUserExperienceModule> _firstExpirience;
+    Service<GameModeEventModule> _gameModeEventModule;
     Service<ILocalization> _localization;
     Service<PeriodicEventsModule> _periodicEventsModule;
     Service<SharedTime> _sharedTime;

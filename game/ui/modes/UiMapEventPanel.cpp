@@ -12,6 +12,7 @@
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/PeriodicEventsModule.h"
 #include "sharedlogic/modules/SettingsModuleBase.h"
@@ -90,15 +91,18 @@ String UiMapEventPanel::LongTimeText(TimeSpan left) const {
 
 void UiMapEventPanel::OnTryToBuyPoint() { Service<Purchaser>()->BuyProductID(_offerID); }
 
+int64_t UiMapEventPanel::LastAdTicks() const { // what is stored is the end of the pause
+    return _gameModeEventModule->GetLastAdsDate(_periodicEventId) - cooldownTime * TimeSpan::TicksPerSecond;
+}
+
 int32_t UiMapEventPanel::AdsWatchedToday() const {
-    int64_t watchedAt =
-        _gameModeEventModule->GetLastAdsDate(_periodicEventId) - cooldownTime * TimeSpan::TicksPerSecond;
-    bool wasToday = watchedAt >= DateTime::UtcNow().ToLocalTime().Date().Ticks();
+    bool wasToday = Calendar::Day(LastAdTicks()) == Calendar::Day(DateTime::UtcNow().ToLocalTime());
     return wasToday ? _gameModeEventModule->GetAdsWatchedInThisDayTimes(_periodicEventId) : 0;
 }
 
 void UiMapEventPanel::OnOffAds() {
-    bool isRested = DateTime::UtcNow().ToLocalTime().Ticks() > _gameModeEventModule->GetLastAdsDate(_periodicEventId);
+    TimeSpan pause(0, 0, cooldownTime);
+    bool isRested = Calendar::Left(LastAdTicks(), pause, DateTime::UtcNow().ToLocalTime()) <= TimeSpan();
     bool isInParty = _friendsClient && _friendsClient->ActiveRoom();
     _plusAdsBtn->Owner().SetActive(isRested && AdsWatchedToday() < maxShowTime && !isInParty);
 }

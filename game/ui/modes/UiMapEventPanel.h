@@ -28,6 +28,7 @@ private:
     void UpdatePlayButton();
     void OnOffAds();
     void OnAdsShown();
+    int64_t LastAdTicks() const;
     int32_t AdsWatchedToday() const;
 
     // Set in the template.

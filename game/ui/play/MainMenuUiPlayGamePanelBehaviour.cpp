@@ -5,9 +5,7 @@
 #include "engine/ui/widgets/ShaderValue.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/EnergyModule.h"
-#include "sharedlogic/modules/PeriodicEventsModule.h"
 
 COMPONENT(MainMenuUiPlayGamePanelBehaviour)
 
@@ -88,7 +86,6 @@ void MainMenuUiPlayGamePanelBehaviour::PlaySelectedGame(Ref<IBattleParty> room) 
               EnumText(_selectedGameMode), _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId);
     BattleRequest{_selectedGameMode, _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId, room}
         .Start();
-    if (_periodicEventsModule->IsPeriodicEvent(_gameModeDefId)) CountEventBattle();
 }
 
 // A guest cannot start the party's battle, only one of their own.
@@ -99,11 +96,4 @@ void MainMenuUiPlayGamePanelBehaviour::OfferToLeave(const Ref<IBattleParty>& roo
                                       .ButtonALabel = _localization->Get("OK"),
                                       .ButtonBLabel = _localization->Get("None"),
                                       .ButtonAAction = [room, playAlone] { room->Leave(playAlone); }});
-}
-
-void MainMenuUiPlayGamePanelBehaviour::CountEventBattle() const {
-    int32_t played = _periodicEventsModule->DailyCounter() + 1;
-    Log::Info("Daily event counter is increased {}", played);
-    SharedLogicCommand::PeriodicEventsModule::SetEventDailyCounter(played);
-    SharedLogicCommand::PeriodicEventsModule::SetLastEventPlayTimestamp(_sharedTime->Now().Ticks());
 }

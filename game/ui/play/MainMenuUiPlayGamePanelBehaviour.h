@@ -56,7 +56,6 @@ protected:
 
 private:
     void OfferToLeave(const Ref<IBattleParty>& room);
-    void CountEventBattle() const;
 
     static inline RoundType _selectedGameMode = RoundType::CAPTURE_THE_POINT;
     static inline GameTypeMode _selectedGameType = GameTypeMode::CAMPAIGN;

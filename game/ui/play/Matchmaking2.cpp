@@ -2,12 +2,16 @@
 
 #include "engine/input/Input.h"
 #include "engine/maths/Random.h"
+#include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/TutorialManager.h"
 #include "game/kit/framework/GenericStatusMessage.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/PeriodicEventsModule.h"
 
 COMPONENT(Matchmaking2, FIELD(_timer), FIELD(_hint), FIELD(_infoContainer), FIELD(_infoList), HANDLER(OnClickCancel))
 
@@ -69,7 +73,18 @@ void Matchmaking2::OnError() {
     _gui->GoBack();
 }
 
+// Only now: a search that was cancelled or failed is no battle.
+void Matchmaking2::CountEventBattle() const {
+    Service<PeriodicEventsModule> events;
+    if (!events->IsPeriodicEvent(ConnectAndJoinRandom::GameModeDefId)) return;
+    int32_t played = events->DailyCounter() + 1;
+    Log::Info("Daily event counter is increased {}", played);
+    SharedLogicCommand::PeriodicEventsModule::SetEventDailyCounter(played);
+    SharedLogicCommand::PeriodicEventsModule::SetLastEventPlayTimestamp(Service<SharedTime>()->Now().Ticks());
+}
+
 void Matchmaking2::OnBeginLoading() {
+    CountEventBattle();
     _gui->Close(*this);
     _gui->ClearSemiBattleScreenIfExists();
     if (!TutorialManager::NeedTutorial) PlayerPrefsExtended::SetBool(FirstBattleKey, true);

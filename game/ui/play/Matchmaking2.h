@@ -24,6 +24,7 @@ protected:
 
 private:
     void OnServerMessage(const PhotonServerMessageHandler::Message& message);
+    void CountEventBattle() const;
     void OnBeginLoading();
     void OnError();
 

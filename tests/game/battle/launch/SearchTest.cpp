@@ -196,7 +196,12 @@ TEST_F(Search, ThePlayButtonStartsOnlyWhatMayBePlayed) {
     game.App().Tap("MessageBoxScreen/Panel/Buttons/A"); // leaves the party and plays alone
     EXPECT_TRUE(searches() && party->hasLeft);
     EXPECT_TRUE(AwaitRoom().IsOpen());
-    EXPECT_EQ(game.Get<PeriodicEventsModule>()->DailyCounter(), 1);
+    auto battlesOfTheDay = [&] { return game.Get<PeriodicEventsModule>()->DailyCounter(); };
+    game.App().Tap("Matchmaking2/Cancel");
+    EXPECT_EQ(battlesOfTheDay(), 0);
+    panel->PlaySelectedGame();
+    EXPECT_TRUE(game.Until([&] { return battlesOfTheDay() == 1; }, 40));
+    EXPECT_FALSE(game.App().Visible("screen Matchmaking2"));
 }
 
 TEST_F(Search, DevelopersForceTheirChoicesAndListRooms) {

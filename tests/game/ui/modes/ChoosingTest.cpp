@@ -146,6 +146,21 @@ TEST(Choosing, ThePearlTileFollowsTheCalendar) {
     EXPECT_EQ(player.Started(), "MP_GRABPOINTS mp_grabpoints_easy_2 ");
 }
 
+TEST(Choosing, ABoxThatWasEarnedOutlastsItsSeasonAndTheDaysBattles) {
+    for (DateTime day : {On(1, 19), On(1, 25), On(2, 15)}) {
+        Chooser player;
+        player.SkipTo(On(1, 19));
+        Issue::GameModeEventModule::AddScore("mp_grabpoints_easy_1", 60, "Battle", "");
+        player.PlayEventBattles(3);
+        player.SkipTo(day);
+        player.Open();
+        player.Play("tap Rail/Pearls1\ntap Pearls1/Claim\nwait gone Body/Rail\ntap Left/Close");
+        EXPECT_FALSE(player.Game.Get<GameModeEventModule>()->HasAnyUnclaimedReward());
+        player.Open();
+        EXPECT_EQ(player.Shows("Rail/Pearls1"), day == On(1, 19));
+    }
+}
+
 TEST(Choosing, EachTileStartsItsOwnBattleWhateverWasSelectedBefore) {
     Chooser player;
     player.SkipTo(On(1, 12));
