@@ -37,15 +37,18 @@ void MailMessageData::FindChestRewards() {
     if (!_dto->ChestRewards) return;
     auto tables = ContainerHolder::Get().Resolve<Definitions>();
     for (const String& rewardId : _dto->ChestRewards) {
-        if (auto reward = rewardId.IsNull() ? nullptr : tables->ChestsRewardDefDict.GetOr(rewardId, nullptr))
+        if (auto reward = rewardId.IsNull() ? nullptr : tables->ChestsRewardDefDict.GetOr(rewardId, nullptr)) {
             _chestRewards.Add(reward);
-        else
+        } else {
             Log::Error("The letter {} holds the unknown reward \"{}\"", id(), rewardId);
+            _waitsForTables = true;
+        }
     }
+    if (_waitsForTables) _chestRewards.Clear();
 }
 
 void MailMessageData::TryRead() {
-    if (_isRead || !_isClaimed) return;
+    if (_isRead || !_isClaimed || _waitsForTables) return;
     SharedLogicCommand::MessageInboxModule::MarkAsRead(List<int64_t>{id()});
     _isRead = true;
     onIsReadChanged();

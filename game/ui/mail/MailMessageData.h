@@ -1,5 +1,6 @@
 // One letter as the mail screen sees it. A letter with rewards stays unread until they are claimed, since the player's
-// state grants them only while it is unread.
+// state grants them only while it is unread. One with a reward that these tables don't know waits as a whole for those
+// that do.
 #pragma once
 
 #include "base/Event.h"
@@ -14,9 +15,11 @@ public:
 
     int64_t id() const { return _dto->Id; }
     DateTime deliveryDate() const { return _dto->DeliveryDate; }
-    const List<Ref<ChestsRewardDef>>& chestRewards() const { return _chestRewards; } // those that the tables know
+    const List<Ref<ChestsRewardDef>>& chestRewards() const { return _chestRewards; }
     const ServerShared::Messaging::LocalizedMessageText& message() const { return _message; } // never null texts
-    bool hasReward() const { return !_chestRewards.IsEmpty() || !_dto->CustomRewards.IsNullOrEmpty(); }
+    bool hasReward() const {
+        return !_waitsForTables && (!_chestRewards.IsEmpty() || !_dto->CustomRewards.IsNullOrEmpty());
+    }
     bool isRead() const { return _isRead; }
     bool isClaimed() const { return _isClaimed; }
 
@@ -30,5 +33,5 @@ private:
     Ref<ServerShared::Messaging::LocalizedMessage> _dto;
     ServerShared::Messaging::LocalizedMessageText _message;
     List<Ref<ChestsRewardDef>> _chestRewards;
-    bool _isRead = false, _isClaimed = false;
+    bool _isRead = false, _isClaimed = false, _waitsForTables = false;
 };

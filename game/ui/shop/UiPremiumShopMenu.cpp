@@ -3,6 +3,7 @@
 #include "engine/core/Frame.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/kit/framework/MessageBoxScreen.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/shop/KeldrathPurchaser.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/rewards/UiChestRewardQueueScreen.h"
@@ -44,12 +45,29 @@ void UiPremiumShopMenu::OnStarted() {
 void UiPremiumShopMenu::OnEnabled() {
     Log::Info("Battle invitations muted.");
     if (_hasStarted) Load(); // offers and the language may have changed meanwhile
+    StartRoutine(FollowOffers());
+}
+
+bool UiPremiumShopMenu::HasEndedOffer() const {
+    return _offersModule->GetAvailableOffers().Any([now = _sharedTime->Now(), this](const SpecialOfferState& offer) {
+        return !offer.IsRegular && _offersModule->RemainTime(offer, now) <= TimeSpan();
+    });
+}
+
+// The shop may stay open longer than an offer runs.
+engine::Routine UiPremiumShopMenu::FollowOffers() {
+    constexpr float Pause = 5;
+    while (true) {
+        co_await engine::Seconds(Pause);
+        if (HasEndedOffer()) Load();
+    }
 }
 
 // ---- tabs
 
 void UiPremiumShopMenu::Load() {
     if (!IsShown()) return;
+    if (HasEndedOffer()) SharedLogicCommand::RuzivevedOpecialOffersModule::UpdateOffers();
     Clean();
     itemsInShop.Clear();
     for (const auto& [tabId, rows] : RowsByTab()) {

@@ -12,6 +12,7 @@ class PremiumModule;
 class RuzivevedoDailyRewardsModule;
 class RuzivevedoModule;
 class RuzivevedOpecialOffersModule;
+class SharedTime;
 namespace TavrinLib::UI {
 class Gui;
 }
@@ -35,6 +36,8 @@ protected:
 
 private:
     Rows OnOffer(const Rows& rows) const;
+    bool HasEndedOffer() const;
+    engine::Routine FollowOffers();
     static void SetBestBuyFlag(const List<ShopItemData>& items);
     void OnPurchaseSuccessfull(const String& productId);
     void OnBuyPremium();
@@ -46,6 +49,7 @@ private:
     Service<PremiumModule> _premiumModule;
     Service<TavrinLib::UI::Gui> _gui;
     Service<RuzivevedOpecialOffersModule> _offersModule;
+    Service<SharedTime> _sharedTime;
     Service<RuzivevedoModule> _ruzivevedoModule;
     Service<RuzivevedoDailyRewardsModule> _dailyRewardsModule;
     List<ShopItemData> itemsInShop;

@@ -1,3 +1,4 @@
+#include "game/services/gameserver/RequestQueue.h"
 #include "game/services/inbox/ServerMessagesHandler.h"
 #include "game/start/SteppedGame.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -49,7 +50,8 @@ TEST(Mail, PlainLettersAreReadAndDamagedOnesDoNoHarm) {
     ExpectError("unknown reward");
     SteppedGame game;
     game.Play("wait Mail/Unread");
-    Deliver(game, {.ChestRewards = {"no_such_reward", "keys_2", "keys_2"},
+    Deliver(game, {.ChestRewards = {"keys_2", "reward_of_newer_tables"}});
+    Deliver(game, {.ChestRewards = {"keys_2", "keys_2"},
                    .CustomRewards = {New<LocalizedMessageCustomReward>({.Id = "hard_currency", .Amount = 7})}});
     Deliver(game, {.Message = {New<LocalizedMessageText>({EngineSystemLanguage::German, "Hallo", "Text"}),
                                New<LocalizedMessageText>({EngineSystemLanguage::English, "Hello", "a\r\nb\rc"})}});
@@ -58,11 +60,27 @@ TEST(Mail, PlainLettersAreReadAndDamagedOnesDoNoHarm) {
 
     game.Play("tap UiMainScreenController/Mail\nwait Panel/Letter");
     EXPECT_THAT(game.App().Print("Panel/Letter").Std(), testing::HasSubstr("Hello\nFrom: The Admiralty\na b c"));
-    EXPECT_EQ(game.App().Print("UiMail/Amount").Trim(), "2/3");
+    EXPECT_EQ(game.App().Print("UiMail/Amount").Trim(), "3/4");
     game.Play("tap Content/Row#2\nwait Cards/Reward#2\ntap Letter/Claim");
     EXPECT_EQ(game.Get<SubmarineRouletteModule>()->Keys(), keys + 10);
     EXPECT_EQ(game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal), gold + 7);
-    EXPECT_EQ(game.Get<MessageInboxModule>()->UnreadMessages().Count(), 1);
+    game.Play("advance 1\ntap text:\"Claim\"\nadvance 1\ntap Content/Row#3\nadvance 0.5");
+    EXPECT_FALSE(game.App().Visible("Letter/Claim"));
+    EXPECT_EQ(game.Get<MessageInboxModule>()->UnreadMessages().Count(), 2); // that gift waits for its tables
+}
+
+TEST(Mail, CallsDoNotPileUpWhileTheServerIsAway) {
+    ExpectError("Connection error."); // the friends' client
+    SteppedGame game;
+    game.App().Run(1);
+    game.StopServers();
+    game.App().Run(400);
+    int answers = 0;
+    game.Get<RequestQueue>()->OnComplete.Subscribe([&](const auto&, const auto&) { answers++; });
+    game.ResumeServers();
+    game.App().Run(5);
+    EXPECT_GT(answers, 0);
+    EXPECT_LT(answers, 6); // and not one for every half minute
 }
 
 TEST(Mail, TheBadgeCountsUpToNinetyNine) {
