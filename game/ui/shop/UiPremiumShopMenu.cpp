@@ -36,6 +36,7 @@ void UiPremiumShopMenu::Open(const String& tabId) {
 void UiPremiumShopMenu::OnStarted() {
     _hasStarted = true;
     UiPremiumShop::OnStarted();
+    StartRoutine(FollowOffers());
     _premiumModule->OnBuyPremium.Subscribe(this, [this] { OnBuyPremium(); });
     _purchaser->OnPurchaseSuccessfull.Subscribe(this, [this](String productId) { OnPurchaseSuccessfull(productId); });
     _ruzivevedoModule->OnBuySubmarine.Subscribe(
@@ -45,7 +46,6 @@ void UiPremiumShopMenu::OnStarted() {
 void UiPremiumShopMenu::OnEnabled() {
     Log::Info("Battle invitations muted.");
     if (_hasStarted) Load(); // offers and the language may have changed meanwhile
-    StartRoutine(FollowOffers());
 }
 
 bool UiPremiumShopMenu::HasEndedOffer() const {
@@ -59,7 +59,7 @@ engine::Routine UiPremiumShopMenu::FollowOffers() {
     constexpr float Pause = 5;
     while (true) {
         co_await engine::Seconds(Pause);
-        if (HasEndedOffer()) Load();
+        if (IsShown() && HasEndedOffer()) Load();
     }
 }
 
