@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
+#include "engine/sound/Sound.h"
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/hud/controls/UIPlayerControls.h"
@@ -44,6 +45,7 @@ void PlayerInput::ReadLocalInput() {
     if (steps != 0 && !(PlayerUi->ActivePreset && PlayerUi->ActivePreset->IsEngineHidden())) {
         _playerMovement->AddThrusterValue(static_cast<float>(steps) * PlayerMovement::ThrottleStep);
         EventManager::TriggerEvent(throttleMoved);
+        engine::Sound::Play("weapon_change");
     }
     _movementStrafe = PlayerUi->GetHorizontalAxis();
     _movementUp = PlayerUi->GetVerticalAxis();

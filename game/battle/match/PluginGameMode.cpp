@@ -106,6 +106,7 @@ void PluginGameMode::EnterMatch(bool tutorial) {
     }
     if (IsMission()) team = std::max(team, 0), spawnIndex = std::max(spawnIndex, 0);
     vessel->FinishInitialization(team, tutorial ? TutorialSpawnIndex : spawnIndex);
+    if (!tutorial) engine::Sound::Play("battle_start");
 }
 
 // ---- the end

@@ -2,6 +2,7 @@
 // later, and the client that simulates the vessel announces its death.
 #include "engine/maths/Random.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collision.h"
 #include "engine/sound/Sound.h"
 #include "game/analytics/BrawlStatsHolder.h"
 #include "game/analytics/GameStatistics.h"
@@ -162,11 +163,13 @@ void PlayerController::ReportDeathToPlugin() {
                             {.Team = GetTeam(), .Scores = def ? def->SurvivalKillScore : 0});
 }
 
-void PlayerController::OnCollisionEnter(const engine::Collision&) {
+void PlayerController::OnCollisionEnter(const engine::Collision& collision) {
     if (IsDead()) return; // the wreck that is seen is an effect, and lies elsewhere
     _visibilityController->NotifyCollision();
     _movement->OnCollision();
-    engine::Sound::PlayAt("submarine_collision", Place().Position());
+    // Two boats that meet both come here, and one crash is heard.
+    auto other = collision.Object()->Find<PlayerController>();
+    if (!other || ViewId() < other->ViewId()) engine::Sound::PlayAt("submarine_collision", Place().Position());
 }
 
 void PlayerController::RegisterSplash(Vec3 position, float Intensity) {

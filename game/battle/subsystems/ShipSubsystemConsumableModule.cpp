@@ -1,6 +1,7 @@
 #include "game/battle/subsystems/ShipSubsystemConsumableModule.h"
 
 #include "engine/core/Time.h"
+#include "engine/sound/Sound.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/effects/Effects.h"
 #include "game/battle/player/ConsumableModuleBuff.h"
@@ -153,6 +154,7 @@ void ShipSubsystemConsumableModule::RunOnce() {
                                       : tag == "engine"  ? StatusType::TurbineMalfunction
                                                          : std::optional<StatusType>();
     if (cured) statuses.OnStatusModuleUsed(*cured);
+    if (cured || tag == "repair") engine::Sound::PlayOn("repair", &Ship->Owner());
     if ((cured || tag == "repair") && PlayerController->IsGlobalPlayer())
         PlayerController->IncrementQuestPool("repair_boat_hp", 1);
     if (tag == "clear_statuses") statuses.ClearAllStatuses();

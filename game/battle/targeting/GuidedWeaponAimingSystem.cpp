@@ -41,8 +41,10 @@ void GuidedWeaponAimingSystem::LockOn() {
     if (_ship->MainWeapon->UsesAlternativeAimingSystem())
         _shipHud->GetGuidedWeaponAimingHud()->SetAnimation(true, FillRate());
     _aimingTimer = engine::Clamp01(_aimingTimer + GainOfFrame());
+    if (_loop) _loop->GlidePitch(1 + _aimingTimer / 2, 0); // the ticks hurry towards the lock
     if (_aimingTimer < 1 || !_loop) return;
     StopSound();
+    engine::Sound::Play("target_locked");
     EventManager::TriggerEvent("TargetLocked");
 }
 

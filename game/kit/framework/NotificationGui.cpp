@@ -1,5 +1,6 @@
 #include "game/kit/framework/NotificationGui.h"
 
+#include "engine/sound/Sound.h"
 #include "engine/templates/Templates.h"
 
 using namespace engine;
@@ -40,6 +41,7 @@ void NotificationGui::ShowNext(const Class& screenClass) {
             _activeScreen = waiting.front();
             waiting.pop_front();
             _activeScreen->SetActive(true);
+            Sound::Play("ui_open");
             _activeScreen->Place().SetSiblingIndex(INT_MAX);
             return ShowBackground(true);
         }

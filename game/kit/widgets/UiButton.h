@@ -1,5 +1,5 @@
-// Base of the game's own buttons: hears pointers and plays a sound on a click. Buttons that only developers need switch
-// themselves off.
+// Base of the game's own buttons: hears pointers and plays a sound on a click. Stands beside an engine button or
+// toggle, and is silent while that is locked. Buttons that only developers need switch themselves off.
 #pragma once
 
 #include "engine/core/Behaviour.h"

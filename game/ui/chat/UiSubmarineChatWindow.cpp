@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
 #include "engine/text/Markup.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/services/texts/LocalizationData.h"
@@ -140,6 +141,7 @@ void UiSubmarineChatWindow::OnRecieveMessage(const TavrinLib::ChatClient::ChatMe
     line->Owner().SetActive(true);
     line->Place().SetSiblingIndex(INT_MAX);
     line->SetMsg(message);
+    if (_isShow) Sound::Play("ui_message");
     OnLineAdded();
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/results/UiBattleRewardItem.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "game/kit/widgets/Design.h"
 #include "game/kit/widgets/StringCache.h"
 
@@ -65,6 +66,15 @@ void UiBattleRewardItem::CountUp() {
         show(0);
         engine::Tween::Value(
             this, [] { return 0; }, show, amount, Seconds);
+    }
+    StartRoutine(TickWhileCounting(Seconds));
+}
+
+engine::Routine UiBattleRewardItem::TickWhileCounting(float seconds) {
+    constexpr float Pause = 0.09f;
+    for (float time = 0; time < seconds; time += Pause) {
+        engine::Sound::Play("ui_count");
+        co_await engine::Seconds(Pause);
     }
 }
 

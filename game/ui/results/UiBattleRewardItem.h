@@ -42,6 +42,7 @@ protected:
 
 private:
     void CountUp();
+    engine::Routine TickWhileCounting(float seconds);
     void SetEventView();
 
     Ref<engine::Text> _rewardTextMoney, _rewardTextPts, _rewardTextExp, _eventRewardValueText;

@@ -6,6 +6,7 @@
 #include "engine/templates/TemplateReader.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Button.h"
+#include "game/kit/widgets/UiButton.h"
 #include "game/services/texts/LocalizationData.h"
 #include "tests/game/core/GameWorld.h"
 
@@ -127,6 +128,8 @@ TEST_F(ShippedAssets, SomebodyCanHearEveryButton) {
             const Object& place = part->Owner();
             if (!button || !place.IsActive() || !place.Parent() || button->Tint() == Colour{1, 1, 1}) continue;
             EXPECT_TRUE(heard.contains(&place)) << file << ": " << place.Path().Std();
+            if (file.starts_with("Screens/")) // there the player hears each press, too
+                EXPECT_TRUE(place.Find<UiButton>()) << file << ": " << place.Path().Std() << " has no UiButton";
         }
     });
 }

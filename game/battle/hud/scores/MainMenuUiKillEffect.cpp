@@ -1,6 +1,7 @@
 #include "game/battle/hud/scores/MainMenuUiKillEffect.h"
 
 #include "base/Log.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/player/KillType.h"
 #include "game/services/texts/ILocalization.h"
@@ -22,4 +23,5 @@ void MainMenuUiKillEffect::StartEffect(int ctpReward, KillType killType) {
     if (!Owner().IsActive()) return;
     _killTypeText->SetText(_localization->Get(KillTerm(killType)));
     Play(*_ctpRewardText, ctpReward);
+    if (killType != KillType::ASSIST) engine::Sound::Play("kill");
 }

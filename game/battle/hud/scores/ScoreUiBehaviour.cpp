@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Maths.h"
+#include "engine/sound/Sound.h"
 #include "engine/text/Markup.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
@@ -219,6 +220,7 @@ void ScoreUiBehaviour::SetRoundTime(float time, bool additionalTime) {
     _suddenDeathField->SetEnabled(additionalTime);
     _gameTimeField->SetText(Utilities::ConverToTimer(time));
     if (additionalTime) _gameTimeField->SetColour(Colour(1, 0, 0));
+    if (time <= 10) engine::Sound::Play(time > 0 ? "countdown" : "countdown_end");
     if (_currentRoundType != S::RoundType::CAPTURE_THE_POINT) return;
     bool lastSeconds = time <= 5;
     _finalCountdown->SetEnabled(lastSeconds);

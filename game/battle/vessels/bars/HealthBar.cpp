@@ -82,10 +82,18 @@ void HealthBar::SetVisible(bool show, float showTime) {
     if (!_ship || _ship->IsDead()) return;
     _showTime.Stop();
     const Ref<PlayerController>& owner = _ship->playerController;
-    if (show && !_showHealthbar && owner && owner->IsAllyForLocalPlayer() == false)
-        engine::Sound::Play("enemy_spotted");
+    if (show && !_showHealthbar && owner && owner->IsAllyForLocalPlayer() == false) TellOfEnemy();
     _showHealthbar = show;
     if (show && showTime > 0 && Owner().IsActiveInHierarchy()) _showTime = StartRoutine(HideAfter(showTime));
+}
+
+// Several that come into sight together are one piece of news.
+void HealthBar::TellOfEnemy() {
+    static float lastTold = -1;
+    const float now = engine::Time::Game;
+    if (now >= lastTold && now - lastTold < 1) return;
+    lastTold = now;
+    engine::Sound::Play("enemy_spotted");
 }
 
 engine::Routine HealthBar::HideAfter(float seconds) {

@@ -56,6 +56,7 @@ protected:
 
 private:
     engine::Routine HideAfter(float seconds);
+    static void TellOfEnemy();
     void FollowHull();
     void Refresh(PlayerController& owner, PlayerController& viewer);
     void ShowDown();

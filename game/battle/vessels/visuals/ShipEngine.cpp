@@ -16,6 +16,8 @@ void ShipEngine::OnEnabled() {
     constexpr const char* Hum = "submarine_engine_01";
     if (Utilities::IsMainMenu) return engine::Sound::Stop(Hum);
     _engineSound = engine::Sound::PlayOn(Hum, &Owner());
+    _engineSound.SetVolume(0); // a boat that lies still is quiet
+    _realSpeed = _lastRealSpeed = 0;
 }
 
 void ShipEngine::OnFrame() {

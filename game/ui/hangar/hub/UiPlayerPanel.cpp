@@ -1,5 +1,6 @@
 #include "game/ui/hangar/hub/UiPlayerPanel.h"
 
+#include "engine/sound/Sound.h"
 #include "game/core/FormatTime.h"
 #include "game/services/Config.h"
 #include "game/services/gameserver/RequestQueue.h"
@@ -22,6 +23,7 @@ COMPONENT(UiPlayerPanel, FIELD(_softText), FIELD(_hardText), FIELD(_keysText), F
 void UiPlayerPanel::Init() {
     if (std::exchange(initialized, true)) return;
     _moneyModule->OnChangeAmount.Subscribe(this, [this](MoneyType, int32_t) { UpdateCurrency(); });
+    _moneyModule->OnMoneySpent.Subscribe(this, [](MoneyType, int32_t, const String&) { engine::Sound::Play("buy"); });
     _rouletteModule->OnKeysChanged.Subscribe(this, [this] { UpdateCurrency(); });
     _experienceModule->OnExperienceChanged.Subscribe(this, [this] { UpdatePlayerInfo(); });
     _experienceModule->OnLevelUp.Subscribe(this, [this](DateTime, int32_t level) {

@@ -1,4 +1,6 @@
 #include "engine/core/Time.h"
+#include "engine/sound/Voices.h"
+#include "engine/ui/widgets/Button.h"
 #include "game/kit/widgets/ArrowButton.h"
 #include "game/kit/widgets/UIColorButtonPrice.h"
 #include "game/kit/widgets/UIToggle.h"
@@ -43,6 +45,23 @@ TEST_F(ButtonsTest, OneClickIsEnoughUntilTheButtonIsFreeAgain) {
     button->SetIcon("");
     button->SetName("");
     EXPECT_EQ(TextOf(label), "");
+}
+
+TEST_F(ButtonsTest, EachPressIsHeardOnceAndALockedOneNot) {
+    Ref<engine::Object> root = Show("<use template='widgets/Button' name='Go'/><use template='widgets/Toggle' "
+                                    "name='Choice' rect='bottom 420x72'/>");
+    auto heard = [&](const char* name, const char* target) {
+        App.Run(1);
+        engine::PointerEvent event;
+        root->ChildNamed(target)->Find<UiButton>().As<engine::IPointerClick>()->OnPointerClick(event);
+        int count = 0;
+        engine::Voices::Each([&](engine::Voice& voice) { count += voice.entry->name == name; });
+        return count;
+    };
+    EXPECT_EQ(heard("ui_tap", "Go"), 1);
+    EXPECT_EQ(heard("ui_toggle", "Choice"), 1);
+    root->ChildNamed("Go")->Find<engine::Button>()->SetInteractable(false);
+    EXPECT_EQ(heard("ui_tap", "Go"), 0);
 }
 
 TEST_F(ButtonsTest, PricesShowCurrencyAndAmount) {
