@@ -86,6 +86,9 @@ file(GLOB recipes CONFIGURE_DEPENDS ${ASSETS}/sounds/*.sound)
 foreach(recipe ${recipes})
   get_filename_component(name ${recipe} NAME_WE)
   set(sound ${BUILT_ASSETS}/sounds/${name}.wav)
+  if(name MATCHES "^(music|ambience)_") # they last a minute, and would weigh ten times as much
+    set(sound ${BUILT_ASSETS}/sounds/${name}.ogg)
+  endif()
   add_custom_command(OUTPUT ${sound} COMMAND soundsmith ${recipe} ${sound}
     DEPENDS soundsmith ${recipe} COMMENT "Sound ${name}" VERBATIM)
   list(APPEND built ${sound})

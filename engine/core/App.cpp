@@ -112,6 +112,8 @@ AppOptions AppOptions::From(int count, char** arguments) {
             options.drive = value();
         else if (argument == "--out")
             options.out = value();
+        else if (argument == "--sound")
+            options.sound = value();
         else if (argument == "--scene")
             options.scene = value();
         else if (argument == "--speed") {
@@ -137,6 +139,7 @@ const char* AppOptions::Help() {
   --scene NAME       starts with that scene
   --drive FILE       lets a file of steps play the game: see engine/drive/Driver.h
   --out FOLDER       where its pictures go
+  --sound FILE.wav   writes there what one would hear
   --offscreen        draws without a window
   --headless         draws nothing
   --speed N          runs N times as fast; 0: frames without pause

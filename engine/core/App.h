@@ -22,6 +22,7 @@ struct AppOptions {
     std::filesystem::path userFolder; // --user-dir; else $XDG_DATA_HOME/keldrath
     std::string drive;                // --drive FILE
     std::string out = ".";            // --out FOLDER, for pictures of the driver
+    std::string sound;                // --sound FILE.wav, in place of the sound device
     float speed = 1;                  // --speed; 0 runs frames without pause
     std::string scene;                // --scene NAME, in place of the first one
     bool stepped = false;             // --stepped: see base/Clock.h

@@ -68,7 +68,7 @@ bool Sound::IsPlaying(std::string_view name) {
     Voices::Each([&](Voice& voice) { found |= voice.entry && voice.entry->name == name; });
     return found;
 }
-bool Sound::Ready() { return Voices::Ready(); }
+bool Sound::Ready(std::string_view name) { return Voices::Ready(name); }
 void Sound::PauseAll(bool paused) { Voices::SetPaused(paused); }
 
 float Playing::Volume() const {

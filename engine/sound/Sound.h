@@ -1,6 +1,6 @@
 // Plays named sounds. assets/sounds/sounds.json says what a name stands for: files of which one is drawn each time, the
 // volume, the range of pitches, the mixer's bus, whether it loops, and between which distances a placed one fades away.
-// Runs in real time. At most 32 are heard; the quietest gives way.
+// Runs in real time. At most 32 are heard; the quietest gives way, a loop until there is room again.
 #pragma once
 
 #include "engine/core/Object.h"
@@ -32,7 +32,7 @@ public:
     static void Stop(std::string_view name); // every instance
     static void FadeOut(std::string_view name, float seconds);
     static bool IsPlaying(std::string_view name);
-    static bool Ready(); // all named sounds are in memory
+    static bool Ready(std::string_view name); // is in memory; if not, it is read in the background
     static void PauseAll(bool paused);
 };
 

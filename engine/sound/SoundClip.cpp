@@ -37,16 +37,22 @@ Ref<SoundClip> SoundClip::Named(std::string_view name) {
     if (name.empty()) return {};
     std::string file(name);
     if (file.find('.') == file.npos) file += ".wav";
-    std::scoped_lock lock(soundClips::mutex);
-    auto [found, isNew] = soundClips::read.try_emplace(file);
-    if (!isNew) return found->second;
+    {
+        std::scoped_lock lock(soundClips::mutex);
+        if (auto known = soundClips::read.find(file); known != soundClips::read.end()) return known->second;
+    }
+    Ref<SoundClip> clip; // read without the lock: nobody else should wait for a long one
+    std::string mistake;
     try {
         if (file.find("..") != file.npos || file[0] == '/') throw FormatError("no sound \"" + file + "\"");
-        found->second = Read(App::AssetFolder() / "sounds" / file);
+        clip = Read(App::AssetFolder() / "sounds" / file);
     } catch (const Error& error) {
-        Log::Error("{}", error.what());
+        mistake = error.what();
     }
-    return found->second;
+    std::scoped_lock lock(soundClips::mutex);
+    auto [kept, isNew] = soundClips::read.try_emplace(file, clip);
+    if (isNew && !clip) Log::Error("{}", mistake);
+    return kept->second;
 }
 
 void SoundClip::ForgetAll() {

@@ -1,5 +1,5 @@
 // A recording, in memory: a WAV or Ogg file of assets/sounds/. Those that sounds.json names are read in the background
-// while the application starts.
+// while the application starts; music and ambience, which last a minute, when they are first wanted.
 #pragma once
 
 #include "base/Ref.h"

@@ -5,11 +5,15 @@
 #include "engine/core/Time.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/Mixer.h"
+#include "engine/sound/Recording.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <fstream>
+#include <map>
+#include <mutex>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <thread>
 #include <unordered_set>
 
@@ -23,8 +27,17 @@ std::vector<Voice> Voices::_voices;
 namespace soundEntries {
 static std::unordered_map<std::string, SoundEntry> all;
 static std::unordered_set<std::string> reported;
-static std::jthread reader; // of the files
-static std::atomic<bool> ready;
+static std::jthread reader;                         // of the short ones
+static std::map<std::string, std::jthread> lengthy; // those of music and ambience
+static std::set<std::string> ready;
+static std::mutex mutex; // of `ready`
+
+static bool IsLong(const SoundEntry& entry) { return entry.files[0].ends_with(".ogg"); }
+static void ReadFiles(const SoundEntry& entry) {
+    for (const std::string& file : entry.files) SoundClip::Named(file);
+    std::scoped_lock lock(mutex);
+    ready.insert(entry.name);
+}
 } // namespace soundEntries
 
 void Voices::ReadEntries() {
@@ -52,10 +65,11 @@ void Voices::ReadEntries() {
 void Voices::Open() {
     Mixer::Start();
     ReadEntries();
-    _voices.resize(Most);
-    if (App::Mode() == AppMode::Windowed) {
-        _device = alcOpenDevice(nullptr);
-        _context = _device ? alcCreateContext(_device, nullptr) : nullptr;
+    _voices.resize(Places);
+    const std::string& file = App::Options().sound;
+    if (App::Mode() == AppMode::Windowed || !file.empty()) {
+        _device = file.empty() ? alcOpenDevice(nullptr) : Recording::Open(file);
+        _context = _device ? alcCreateContext(_device, file.empty() ? nullptr : Recording::Attributes()) : nullptr;
         if (!_context || !alcMakeContextCurrent(_context)) {
             Log::Warning("No sound: there is no device for it");
         } else {
@@ -65,15 +79,14 @@ void Voices::Open() {
     }
     soundEntries::reader = std::jthread([](std::stop_token stop) {
         for (const auto& [name, entry] : soundEntries::all)
-            for (const std::string& file : entry.files)
-                if (!stop.stop_requested()) SoundClip::Named(file);
-        soundEntries::ready = true;
+            if (!soundEntries::IsLong(entry) && !stop.stop_requested()) soundEntries::ReadFiles(entry);
     });
 }
 
 void Voices::Close() {
     soundEntries::reader = {};
-    soundEntries::ready = false;
+    soundEntries::lengthy.clear();
+    soundEntries::ready.clear();
     Each(&End);
     _voices.clear();
     SoundClip::ForgetAll();
@@ -84,13 +97,24 @@ void Voices::Close() {
         alcDestroyContext(_context);
     }
     if (_device) alcCloseDevice(_device);
+    Recording::Close();
     _context = nullptr;
     _device = nullptr;
     _paused = false;
     Mixer::Stop();
 }
 
-bool Voices::Ready() { return soundEntries::ready; }
+bool Voices::Ready(std::string_view name) {
+    const SoundEntry* entry = Entry(name);
+    if (!entry) return true; // nothing to wait for
+    {
+        std::scoped_lock lock(soundEntries::mutex);
+        if (soundEntries::ready.contains(entry->name)) return true;
+    }
+    if (soundEntries::IsLong(*entry) && !soundEntries::lengthy.contains(entry->name))
+        soundEntries::lengthy.emplace(entry->name, std::jthread(&soundEntries::ReadFiles, std::cref(*entry)));
+    return false;
+}
 
 const SoundEntry* Voices::Entry(std::string_view name) {
     auto found = soundEntries::all.find(std::string(name));
@@ -102,12 +126,13 @@ const SoundEntry* Voices::Entry(std::string_view name) {
 Playing Voices::Start(Voice started) {
     Playing playing;
     if (!started.clip || _voices.empty()) return playing;
+    started.gain = GainOf(started, AudioListener::Point());
+    if (started.isPlaced && !started.loop && started.gain <= 0) return playing; // over before it could come near
     Voice* place = nullptr;
     for (Voice& voice : _voices)
-        if (!place || (place->number && (!voice.number || voice.gain < place->gain))) place = &voice;
-    started.gain = GainOf(started, AudioListener::Point());
+        if (!place || Yields(voice, *place)) place = &voice;
     if (place->number) {
-        if (place->gain > started.gain) return playing;
+        if (place->gain > started.gain || (place->loop && !started.loop)) return playing;
         End(*place);
     }
     started.number = playing._number = ++_lastNumber;
@@ -123,9 +148,33 @@ Voice* Voices::Find(const Playing& playing) {
     return nullptr;
 }
 
+// Whether `voice` gives way before `other` does: free places first, then what ends by itself anyway, quiet before loud.
+bool Voices::Yields(const Voice& voice, const Voice& other) {
+    auto rank = [](const Voice& one) { return !one.number ? 0 : !one.loop ? 1 : 2; };
+    return std::pair(rank(voice), voice.gain) < std::pair(rank(other), other.gain);
+}
+
 void Voices::End(Voice& voice) {
-    if (voice.source) alDeleteSources(1, &voice.source);
+    Silence(voice);
     voice = Voice();
+}
+
+void Voices::Silence(Voice& voice) {
+    if (!voice.source) return;
+    alDeleteSources(1, &voice.source);
+    voice.source = 0;
+    --_heard;
+}
+
+// The device plays only so many at once. The quietest gives way: a loop until there is room again, another for good.
+bool Voices::MakeRoom(const Voice& voice) {
+    if (_heard < Most) return true;
+    Voice* quietest = nullptr;
+    for (Voice& other : _voices)
+        if (other.source && (!quietest || other.gain < quietest->gain)) quietest = &other;
+    if (quietest->gain >= voice.gain) return false;
+    quietest->loop ? Silence(*quietest) : End(*quietest);
+    return true;
 }
 
 float Voices::GainOf(const Voice& voice, const Vec3& ear) {
@@ -165,6 +214,8 @@ bool Voices::IsOver(const Voice& voice) {
 
 void Voices::Hear(Voice& voice, const Mat4& toEar) {
     if (!voice.source) {
+        if (voice.loop && voice.gain <= 0) return;
+        if (!MakeRoom(voice)) return voice.loop ? void() : End(voice);
         SoundClip& clip = *voice.clip;
         if (!clip.buffer) {
             alGenBuffers(1, &clip.buffer);
@@ -172,6 +223,7 @@ void Voices::Hear(Voice& voice, const Mat4& toEar) {
                          static_cast<ALsizei>(clip.samples.size() * sizeof(int16_t)), clip.rate);
         }
         alGenSources(1, &voice.source);
+        ++_heard;
         alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(clip.buffer));
         alSourcei(voice.source, AL_LOOPING, voice.loop);
         alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -204,6 +256,7 @@ void Voices::Step() {
         }
         Hear(voice, toEar);
     });
+    if (_context) Recording::Write(_device, seconds);
 }
 
 } // namespace engine

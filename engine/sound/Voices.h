@@ -36,7 +36,8 @@ struct Voice {
 
 class Voices {
 public:
-    static constexpr int Most = 32;
+    static constexpr int Places = 96;                      // sounds under way; far loops among them are not heard
+    static constexpr int Most = 32;                        // that are heard at once
     static const SoundEntry* Entry(std::string_view name); // a missing one is logged once
     static Playing Start(Voice voice);
     static Voice* Find(const Playing& playing);
@@ -46,7 +47,7 @@ public:
     }
     static void End(Voice& voice);
     static void SetPaused(bool paused) { _paused = paused; }
-    static bool Ready();
+    static bool Ready(std::string_view name);
 
     static void Open();
     static void Close();
@@ -56,12 +57,15 @@ private:
     static void ReadEntries();
     static bool Advance(Voice& voice, float seconds); // false at its end
     static bool IsOver(const Voice& voice);
+    static bool Yields(const Voice& voice, const Voice& other);
+    static bool MakeRoom(const Voice& voice); // false when all that is heard is louder
+    static void Silence(Voice& voice);
     static float GainOf(const Voice& voice, const Vec3& ear);
     static void Hear(Voice& voice, const Mat4& toEar);
 
     static std::vector<Voice> _voices;
     static inline bool _paused = false;
-    static inline int _lastNumber = 0;
+    static inline int _lastNumber = 0, _heard = 0;
     static inline ALCdevice_struct* _device = nullptr;
     static inline ALCcontext_struct* _context = nullptr;
 };

@@ -23,6 +23,7 @@ void SteppedGame::Start() {
                                                                  .height = _options.height,
                                                                  .developer = _options.developer,
                                                                  .userFolder = _folder.Path(),
+                                                                 .sound = _options.sound,
                                                                  .stepped = true,
                                                                  .seed = _options.seed});
     _launch = std::make_unique<Launch>(LaunchOptions{

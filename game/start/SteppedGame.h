@@ -26,6 +26,7 @@ public:
         String restore;  // as --restore
         engine::AppMode mode = engine::AppMode::Headless;
         int width = 1280, height = 720;
+        std::string sound; // a file for what one would hear
     };
     SteppedGame() : SteppedGame(Options{}) {}
     explicit SteppedGame(Options options);

@@ -6,11 +6,18 @@
 #include <fstream>
 #include <iterator>
 
-// soundsmith RECIPE OUT.wav: builds a sound from its recipe, with sox for the work. Steps, times in seconds:
+// soundsmith RECIPE OUT: builds a sound from its recipe, with sox for the work, as .wav or, for what is long, .ogg.
+// Steps, times in seconds:
 //
 //     tone WAVE pitch=440 to=220 length=0.3   sine, triangle, square, sawtooth, pluck; `to` glides
 //     noise COLOUR length=0.3                 white, pink, brown
 //     mix reverb=40 tail=1 loop=0.5           once, last: the whole sound; `loop` blends its end into its start
+//
+// "mix wide" lets the reverb surround the listener, in stereo; such a sound cannot have a place in the world.
+//
+// Music repeats on the beat instead: mix round=24 lays what sounds longer over the start, unfaded. With rounds=3 it is
+// played three times before it repeats, and "part in=1,3 deep=3" says of the steps below it in which rounds they sound,
+// and in which of them an octave lower.
 //
 // tone and noise take at= (start), volume=, attack=, release=, each= with every= (repeats), chord=1,1.25,1.5
 // (voices, as factors of the pitch). All three take the filters low= (keeps what is lower), high=, band=pitch,width,
@@ -50,7 +57,10 @@ public:
         const std::vector<Step> steps = art::ReadRecipe(_recipe);
         for (const Step& step : steps) {
             if (mix) step.Fail("mix must be the last step");
-            if (step.verb == "tone" || step.verb == "noise")
+            if (step.verb == "part") {
+                _in = Rounds(step, "in");
+                _deep = Rounds(step, "deep");
+            } else if (step.verb == "tone" || step.verb == "noise")
                 AddLayers(step);
             else if (step.verb == "mix")
                 mix = &step;
@@ -78,15 +88,31 @@ private:
         }
     }
 
+    static std::vector<int> Rounds(const Step& step, const std::string& name) {
+        if (!step.Has(name)) return {};
+        const std::string list = step.Text(name);
+        const std::vector<double> rounds = step.Numbers(name, 1 + std::count(list.begin(), list.end(), ','), {});
+        return {rounds.begin(), rounds.end()};
+    }
+
+    static bool Holds(const std::vector<int>& rounds, int round) {
+        return std::find(rounds.begin(), rounds.end(), round) != rounds.end();
+    }
+
     void AddLayers(const Step& step) {
+        AddLayers(step, 1);
+        if (!_deep.empty() && step.verb == "tone") AddLayers(step, 0.5);
+    }
+
+    void AddLayers(const Step& step, double octave) {
         static const std::string waves = " sine triangle square sawtooth pluck ", noises = " white pink brown ";
         const bool noise = step.verb == "noise";
         const std::string kind = step.FirstWord();
         if ((noise ? noises : waves).find(" " + kind + " ") == std::string::npos)
             step.Fail("there is no " + step.verb + " \"" + kind + "\"");
         const double length = step.Number("length", 0.3), attack = step.Number("attack", 0.005),
-                     release = step.Number("release", length * 0.7), pitch = step.Number("pitch", 440),
-                     to = step.Number("to", pitch);
+                     release = step.Number("release", length * 0.7), pitch = step.Number("pitch", 440) * octave,
+                     to = step.Has("to") ? step.Number("to", 0) * octave : pitch;
         if (length <= 0 || length > 120 || attack + release > length + 1e-6)
             step.Fail("attack and release must fit into the length");
         std::vector<double> chord{1};
@@ -107,24 +133,54 @@ private:
                     if (to != pitch) synth += (to < pitch && kind != "sine" ? ":" : "/") + Number(to * voice).substr(1);
                 }
                 const double start = step.Number("at", 0) + repeat * step.Number("every", length);
-                _layers.push_back(_files++);
-                Sox("-n -r " + std::to_string(Rate) + " -c 1 -b 32 '" + File(_layers.back()) + "'" + synth + shape +
-                        " pad" + Number(start),
+                _layers.push_back({_files++, octave < 1, _in, noise ? std::vector<int>() : _deep});
+                Sox("-n -r " + std::to_string(Rate) + " -c 1 -b 32 '" + File(_layers.back().file) + "'" + synth +
+                        shape + " pad" + Number(start),
                     step);
             }
     }
 
-    void Finish(const Step& mix) {
+    // What sounds in one of the rounds, as a file that begins where the round does.
+    std::string Round(const Step& mix, int number, double length) {
         std::string inputs;
-        for (const int layer : _layers) inputs += " -v 1 '" + File(layer) + "'";
+        int count = 0;
+        for (const Layer& layer : _layers)
+            if ((layer.in.empty() || Holds(layer.in, number)) && layer.isDeep == Holds(layer.deep, number)) {
+                inputs += " -v 1 '" + File(layer.file) + "'";
+                ++count;
+            }
+        if (!count) mix.Fail("nothing sounds in round " + std::to_string(number));
+        const std::string file = File(_files++);
+        Sox((count > 1 ? "-m" : "") + inputs + " -e floating-point -b 32 '" + file + "' pad" +
+                Number((number - 1) * length),
+            mix);
+        return file;
+    }
+
+    void Finish(const Step& mix) {
+        const double round = mix.Number("round", 0);
+        const int rounds = int(mix.Number("rounds", 1));
+        std::string inputs;
+        for (int number = 1; number <= rounds; ++number) inputs += " -v 1 '" + Round(mix, number, round) + "'";
         std::string chain = " highpass 24" + Filters(mix);
         if (mix.Has("tail")) chain.insert(0, " pad 0" + Number(mix.Number("tail", 0)));
-        if (mix.Has("reverb")) chain += " reverb" + Number(mix.Number("reverb", 0)) + " 40 70";
+        if (mix.Has("reverb")) {
+            const bool wide = mix.Word("wide");
+            chain += (wide ? " remix 1 1 reverb" : " reverb") + Number(mix.Number("reverb", 0)) + " 40 70" +
+                     (wide ? " 100" : "");
+        }
         const double loop = mix.Number("loop", 0);
         const std::string end = " gain -n" + Number(mix.Number("peak", -2));
         mix.CheckAllRead();
         const std::string whole = File(_files++);
-        Sox((_layers.size() > 1 ? "-m" : "") + inputs + " -b 32 '" + whole + "'" + chain + " gain -n -6", mix);
+        Sox((rounds > 1 ? "-m" : "") + inputs + " -b 32 '" + whole + "'" + chain + " gain -n -6", mix);
+        if (round > 0) {
+            const std::string first = File(_files++), rest = File(_files++), cut = Number(round * rounds);
+            Sox("'" + whole + "' '" + first + "' trim 0" + cut, mix);
+            Sox("'" + whole + "' '" + rest + "' trim" + cut, mix);
+            Sox("-m -v 1 '" + first + "' -v 1 '" + rest + "' -b 16 '" + _out + "'" + end, mix);
+            return;
+        }
         if (loop <= 0) {
             Sox("'" + whole + "' -b 16 '" + _out + "'" + end, mix);
             return;
@@ -137,8 +193,15 @@ private:
         Sox("-m -v 1 '" + body + "' -v 1 '" + start + "' -b 16 '" + _out + "' reverse" + end, mix);
     }
 
+    struct Layer {
+        int file;
+        bool isDeep;
+        std::vector<int> in, deep; // rounds; `in` is empty for all of them
+    };
+
     std::string _recipe, _out;
-    std::vector<int> _layers;
+    std::vector<Layer> _layers;
+    std::vector<int> _in, _deep; // of the present part
     int _files = 0;
 };
 
@@ -146,7 +209,7 @@ private:
 
 int main(int count, char** args) {
     if (count != 3) {
-        std::fprintf(stderr, "usage: soundsmith RECIPE OUT.wav\n");
+        std::fprintf(stderr, "usage: soundsmith RECIPE OUT\n");
         return 2;
     }
     try {

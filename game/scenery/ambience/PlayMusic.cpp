@@ -5,7 +5,7 @@
 COMPONENT(PlayMusic, FIELD(_musicName))
 
 engine::Routine PlayMusic::PlayMusicOnInstanceCreated() {
-    while (!engine::Sound::Ready()) co_await engine::EndOfFrame();
+    while (!engine::Sound::Ready(_musicName)) co_await engine::EndOfFrame();
     engine::Sound::Play(_musicName);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/Mixer.h"
+#include "engine/sound/SoundClip.h"
 #include "tests/ExpectError.h"
 
 #include <fstream>
@@ -31,12 +32,37 @@ TEST(Sound, RunsInRealTimeAndEndsWithItsRecording) {
 TEST(Sound, TheQuietestOfManyGivesWay) {
     Headless app;
     Object::Create("Ears")->Add<AudioListener>();
-    Playing far = Sound::PlayAt("torpedo_run", {200, 0, 0});
+    Playing far = Sound::PlayAt("shell_hit", {200, 0, 0}), loop = Sound::PlayAt("torpedo_run", {200, 0, 0});
     std::vector<Playing> near;
-    for (int i = 0; i < 32; i++) near.push_back(Sound::PlayAt("torpedo_run", {20, 0, 0}));
-    EXPECT_FALSE(far.IsPlaying());
+    for (int i = 0; i < 95; i++) near.push_back(Sound::PlayAt("torpedo_run", {20, 0, 0}));
+    EXPECT_FALSE(far.IsPlaying()); // ends by itself anyway
+    EXPECT_TRUE(loop.IsPlaying());
     for (const Playing& one : near) EXPECT_TRUE(one.IsPlaying());
-    EXPECT_FALSE(Sound::PlayAt("torpedo_run", {200, 0, 0}).IsPlaying());
+    EXPECT_FALSE(Sound::PlayAt("shell_hit", {200, 0, 0}).IsPlaying());
+}
+
+// A far engine gives its place on the device to a fight, and hums on after it.
+TEST(Sound, ALoopThatGaveWayIsHeardAgain) {
+    TemporaryFolder folder;
+    const std::string file = folder.Path() / "heard.wav";
+    {
+        Headless app({.mode = AppMode::Headless, .sound = file, .stepped = true});
+        Object::Create("Ears")->Add<AudioListener>();
+        Sound::PlayAt("torpedo_run", {150, 0, 0});
+        app.Run(1);
+        for (int i = 0; i < 40; i++) Sound::PlayAt("shell_hit", {20, 0, 0});
+        app.Run(3);
+    }
+    auto heard = SoundClip::Read(file);
+    auto loudest = [&](float from) {
+        int most = 0;
+        for (size_t i = size_t(from * heard->rate) * 2; i < size_t((from + 0.5f) * heard->rate) * 2; i++)
+            most = std::max(most, std::abs(int(heard->samples[i])));
+        return most;
+    };
+    EXPECT_GT(loudest(0.4f), 30);
+    EXPECT_GT(loudest(1), 5 * loudest(0.4f)); // the hits
+    EXPECT_GT(loudest(3.3f), 30);
 }
 
 TEST(Sound, LoopsEndWithTheObjectThatTheyFollow) {
