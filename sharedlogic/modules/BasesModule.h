@@ -109,6 +109,7 @@ public:
     List<Ref<SubmarineItem>> GetCompletedMIPList(String baseId) { return BoatsOnMissions(baseId, true); }
 
     // --- Transfers
+    int32_t TransferMinutes(const String& fromBaseId, const String& toBaseId) const;
     int32_t GetClosestTransferSerial(const String& baseId, int64_t currentTime) const;
     List<Ref<SubmarineItem>> GetNotClaimedBoats_All() const;
     List<std::pair<String, Ref<SubmarineItem>>> GetNotClaimedBoats_Ready() const;
@@ -137,6 +138,9 @@ private:
     void FillSlots(const BaseInfo& base) const;
     static void PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>& boat);
 
+    static bool IsUnderWay(const BaseInfo& base, const String& missionId);
+    List<MissionInfo> SureMissions(const BaseInfo& base, const List<MissionInfo>& missions) const; // it can sail them
+    static void WithdrawOffers(BaseInfo& base);
     bool OffersOrPools(const BaseInfo& base, const String& missionId) const;
     void FillMissionList(const List<MissionInfo>& missions, int32_t maxMissionCount, int32_t edgePower,
                          int32_t fromPower, PoolDraw& draw);

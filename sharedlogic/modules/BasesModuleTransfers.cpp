@@ -44,6 +44,16 @@ void BasesModule::PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>
 
 // --- Travelling
 
+// The last row that names both ends counts.
+int32_t BasesModule::TransferMinutes(const String& fromBaseId, const String& toBaseId) const {
+    String from = fromBaseId.Replace("BaseName", ""), to = toBaseId.Replace("BaseName", "");
+    int32_t minutes = DefaultTransferMinutes;
+    for (const Ref<SettingDef>& row : *_settingDefs)
+        if (row->Id.Contains("Transfer") && row->Id.Contains(from) && row->Id.Contains(to))
+            minutes = SettingsModuleBase::Convert<int32_t>(*row);
+    return minutes;
+}
+
 void BasesModule::TransferBoat(Ref<SubmarineItem> submarine, String fromSubBaseId, String toSubBaseId,
                                bool buyingToSubbase) {
     BaseInfo *from = FindBase(fromSubBaseId), *to = FindBase(toSubBaseId);
@@ -52,14 +62,8 @@ void BasesModule::TransferBoat(Ref<SubmarineItem> submarine, String fromSubBaseI
         buyingToSubbase ? submarine
                         : from->AvailableBoatsList[PlaceOfBoat(from->AvailableBoatsList, submarine->SerialId)];
 
-    // The last row that names both ends counts.
-    String fromName = fromSubBaseId.Replace("BaseName", ""), toName = toSubBaseId.Replace("BaseName", "");
-    int32_t minutes = DefaultTransferMinutes;
-    for (const Ref<SettingDef>& row : *_settingDefs)
-        if (row->Id.Contains("Transfer") && row->Id.Contains(fromName) && row->Id.Contains(toName))
-            minutes = SettingsModuleBase::Convert<int32_t>(*row);
-
-    boat->TransferTime = CommandTimestamp().Ticks() + minutes * TimeSpan::TicksPerMinute;
+    boat->TransferTime =
+        CommandTimestamp().Ticks() + TransferMinutes(fromSubBaseId, toSubBaseId) * TimeSpan::TicksPerMinute;
     boat->PreviousBaseId = fromSubBaseId;
     to->TransferedNotClaimedSubs.Add(Clone(boat));
     to->AvailableBoatsList.Add(boat);

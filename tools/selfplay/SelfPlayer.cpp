@@ -365,7 +365,7 @@ void SelfPlayer::TendBases() {
     Run(S::BasesModule_RefreshHQState{});
     for (const BaseInfo& base : bases.GetAvailableBasesList()) {
         if (base.Id == BasesModule::Headquarters) continue;
-        if (base.Level < 10 && Chance(0.2))
+        if (base.Level < 5 && Chance(0.2))
             Run(S::BasesModule_UpgradeBase{base.Id,
                                            Format("Base{}UpgradeSoftLvl{}", base.Id.Substring(8), base.Level + 1),
                                            Format("Base{}UpgradeMaterialLvl{}", base.Id.Substring(8), base.Level + 1)});
@@ -389,6 +389,61 @@ void SelfPlayer::TendBases() {
                                          .BonusReward = offer.BonusReward},
                                         base});
     }
+}
+
+SelfPlayer::BaseLog SelfPlayer::SailFromBase(const List<String>& boats, int upgrades, int days) {
+    const String id = "BaseName1";
+    Run(S::BasesModule_BuyNewBase{id, "Base1BuildSoft", "Base1BuildMats"});
+    for (int i = 0; i < boats.Count(); i++) {
+        auto boat = New<SubmarineItem>();
+        boat->SerialId = 1000 + i;
+        boat->ItemId = boats[i];
+        boat->HullLevel = upgrades;
+        Run(S::BasesModule_AttachBoatToBase{boat, id});
+    }
+    BaseLog log;
+    int missions = 0;
+    for (int day = 0; day < days; day++)
+        for (int hoursToNext : {4, 5, 5, 10}) {
+            int finished = LookIntoBase(id);
+            missions += std::max(finished, 0);
+            log.visitsInVain += finished < 0;
+            Sync();
+            Pass(hoursToNext * 60 - 5);
+        }
+    log.missionsADay = static_cast<double>(missions) / days;
+    return log;
+}
+
+int SelfPlayer::LookIntoBase(const String& id) {
+    const auto& bases = Get<BasesModule>();
+    int finished = 0;
+    Run(S::BasesModule_RefreshMissionPool{id});
+    for (int minute = 0; minute < 5; minute++, Pass(1)) {
+        BaseInfo base = bases.GetBaseInfoById(id);
+        for (const MissionInProgressInfo& mission : Clone(base.MissionInProgressList))
+            if (mission.FinishTimestamp < _time.Ticks()) {
+                Run(S::BasesModule_FinishMission{mission, base});
+                finished++;
+            }
+        if (bases.GetBaseInfoById(id).NextMissionTimestamp < _time.Ticks())
+            Run(S::BasesModule_AddMissionToAvailableFromPool{id, 5});
+
+        // Each mission that asks for no certain boats gets the first free ones that are strong enough together.
+        List<MissionInfo> offers = bases.GetActiveMissionList(id);
+        std::ranges::sort(offers.Std(), {}, &MissionInfo::Power);
+        for (const MissionInfo& offer : offers) {
+            if (offer.MissionLevel > 1 || !bases.GetMIPById(id, offer.Id).MissionId.IsNull()) continue;
+            List<Ref<SubmarineItem>> atSea = bases.GetBoatsOnMIPList(id), team;
+            for (const Ref<SubmarineItem>& boat : bases.GetAvailableBoatsIds(id))
+                if (bases.CalculatePower(team, true, false) < offer.Power &&
+                    !atSea.Any([&](const Ref<SubmarineItem>& other) { return other->SerialId == boat->SerialId; }))
+                    team.Add(boat);
+            if (bases.CalculatePower(team, true, false) >= offer.Power)
+                Run(S::BasesModule_StartMission{{.MissionId = offer.Id, .RuzivevedoOnMission = team}, base});
+        }
+    }
+    return finished == 0 && bases.GetBaseInfoById(id).MissionInProgressList.IsEmpty() ? -1 : finished;
 }
 
 void SelfPlayer::TransferBoats() {

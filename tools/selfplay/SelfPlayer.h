@@ -21,6 +21,12 @@ public:
         int soft, hard, keys, materials;
     };
 
+    // What a base gave.
+    struct BaseLog {
+        double missionsADay = 0;
+        int visitsInVain = 0; // without a mission to claim, to start or under way
+    };
+
     class Peer {
     public:
         virtual ~Peer() = default;
@@ -40,6 +46,8 @@ public:
     // claimed, and now and then has a clock that is far ahead. An Error says what was earned and not paid once, or
     // waits out of reach.
     void Live(int days);
+    // Builds a base for these boats and looks in four times a day, for five minutes. Watches no adverts.
+    BaseLog SailFromBase(const List<String>& boats, int upgrades, int days);
 
     bool PaysRealMoney = true; // off when the pace is measured
 
@@ -74,6 +82,7 @@ private:
     void FitModules();
     void Paint();
     void TendBases();
+    int LookIntoBase(const String& id); // how many missions it finished, or -1 if there was nothing to do
     void TransferBoats();
     void Shop();
     void DoSomethingSenseless();

@@ -1,5 +1,5 @@
-// selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go without real money. Fails
-// when a command does.
+// selfplay [COMMANDS] [SEED]: lets a player play by itself and prints how the first hours go without real money, and
+// what a base gives to small and large fleets. Fails when a command does.
 // selfplay live [DAYS] [SEEDS]: lets so many players come and go for two years, or DAYS. Fails when something that was
 // earned is not paid once.
 #include "tests/sharedlogic/ShippedTables.h"
@@ -46,6 +46,15 @@ int main(int argc, char** argv) {
             if (auto hour = std::ranges::find(player.Report(), tier, &SelfPlayer::Progress::highestTier);
                 hour != player.Report().end())
                 std::printf("tier_%d_hours %d h\n", tier, hour->hours);
+        for (const auto& [name, boats, upgrades] : std::initializer_list<std::tuple<const char*, List<String>, int>>{
+                 {"one_boat", {"east_t1_1"}, 0},
+                 {"middling", {"east_t3_1", "west_t3_1", "east_t4_1"}, 8},
+                 {"best", {"east_t6_2", "east_t6_2", "west_t6_1", "west_t6_1", "east_t5_1", "west_t5_1"}, 40}}) {
+            SelfPlayer keeper(ShippedDefinitions(), argc > 2 ? static_cast<uint32_t>(std::atoi(argv[2])) : 1);
+            SelfPlayer::BaseLog log = keeper.SailFromBase(boats, upgrades, 60);
+            std::printf("base_missions_%s %.1f missions/day\nbase_visits_in_vain_%s %d visits\n", name,
+                        log.missionsADay, name, log.visitsInVain);
+        }
         std::printf("replay_commands_per_s %.0f commands/s\n", player.Commands() / seconds);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
