@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Device.h"
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/engine/ISharedLogic.h"
 #include "sharedlogic/modules/MoneyModule.h"
 
@@ -67,7 +68,7 @@ void MessageBoxScreen::Setup(const MessageBoxDef& def) {
 void MessageBoxScreen::ShowReward(const MessageBoxBasesDef& def) {
     Ref<BasesMissionMessage> block = _viewModel->BasesMissionMessage;
     if (!block) return;
-    block->SilverNumText->SetText(Format("{}", def.Silver));
+    block->SilverNumText->SetText(Grouped(def.Silver));
     block->MaterialsNumText->SetText(Format("{}", def.Materials));
     block->BonusTapeTf->Owner().SetActive(def.BonusNum != 0);
     block->BonusRewBlockTf->Owner().SetActive(def.BonusNum != 0);

@@ -1,6 +1,6 @@
 #include "game/kit/widgets/UIPriceItem.h"
 
-#include "game/kit/widgets/StringCache.h"
+#include "game/services/texts/Grouped.h"
 
 namespace Keldrath {
 
@@ -27,7 +27,7 @@ void UIPriceItem::SetCustomizationPrice(const Ref<engine::Sprite>& icon, int amo
 void UIPriceItem::Show(const Ref<engine::Sprite>& icon, int amount, Colour colour, const String& label) {
     if (_priceTypeIcon) _priceTypeIcon->SetSprite(icon);
     if (_priceText) {
-        _priceText->SetText(StringCache::ToStringFast(amount));
+        _priceText->SetText(Grouped(amount));
         _priceText->SetColour(colour);
     }
     if (_priceLabel) _priceLabel->SetText(label);

@@ -1,5 +1,7 @@
 #include "game/services/texts/CultureInfoHelper.h"
 
+#include "base/Map.h"
+
 #include <optional>
 #include <unicode/dcfmtsym.h>
 #include <unicode/dtfmtsym.h>
@@ -72,7 +74,7 @@ String GetMonthName(int month, const String& language, bool abbreviated) {
     return month <= count ? TextOf(names[month - 1]) : String();
 }
 
-Separators SeparatorsOf(const String& locale) {
+static Separators ReadSeparators(const String& locale) {
     UErrorCode status = U_ZERO_ERROR;
     icu::DecimalFormatSymbols symbols(icu::Locale(locale.CStr()), status);
     if (U_FAILURE(status)) return {",", "."};
@@ -80,6 +82,13 @@ Separators SeparatorsOf(const String& locale) {
     bool isBlank = u_isUWhiteSpace(thousands.char32At(0)); // the fonts lack the narrow kinds
     return {isBlank ? String(" ") : TextOf(thousands),
             TextOf(symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol))};
+}
+
+Separators SeparatorsOf(const String& locale) {
+    static Map<String, Separators> known; // labels of a battle ask often
+    if (const Separators* separators = known.Find(locale)) return *separators;
+    known.Set(locale, ReadSeparators(locale));
+    return known.At(locale);
 }
 
 } // namespace CultureInfoHelper

@@ -14,5 +14,5 @@ void LocalizeText::SetKey(const String& key) {
 }
 
 void LocalizeText::Refresh() {
-    if (_text && _localizationData) _text->SetText(_localizationData->Get(_key));
+    if (_text && _localizationData && Enabled()) _text->SetText(_localizationData->Get(_key));
 }

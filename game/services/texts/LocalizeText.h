@@ -1,4 +1,5 @@
-// Shows the text of one key on the text widget beside it, and follows the player's choice of language.
+// Shows the text of one key on the text widget beside it, and follows the player's choice of language. With
+// enabled="false" it leaves that text to somebody else.
 #pragma once
 
 #include "base/Container.h"

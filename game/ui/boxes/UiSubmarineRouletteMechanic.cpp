@@ -4,6 +4,7 @@
 #include "game/kit/framework/NotificationGui.h"
 #include "game/kit/widgets/ShowPart.h"
 #include "game/net/friends/EngineFriendsClient.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/RouletteEffects.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
@@ -26,7 +27,7 @@ void UiSubmarineRouletteMechanic::Open(const Ref<PirateBoxResult>& result, const
 void UiSubmarineRouletteMechanic::SetBonusSoft(int32_t amount) {
     BonusSoft = amount;
     _isBonusDue = amount > 0;
-    _bonusSoftText->SetText(Format("{}", amount));
+    _bonusSoftText->SetText(Grouped(amount));
 }
 
 void UiSubmarineRouletteMechanic::SetChestType(const String& boxId, const String& chestSource) {

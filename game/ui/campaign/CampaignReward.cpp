@@ -4,6 +4,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/kit/widgets/SpritesDatabase.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/Grouped.h"
 #include "game/services/texts/ILocalization.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CampaignGameModeModule.h"
@@ -38,8 +39,8 @@ void CampaignReward::SetView(View view) {
 void CampaignReward::SetMoneyAndExpView() {
     SetView(View::Allowance);
     int32_t most = _campaignModule->MaxMoneyLimitInDay(), left = _campaignModule->GetMoneyLimitReward();
-    _expCount->SetText(Format("{}", _campaignModule->GetExpLimitReward()));
-    _moneyCount->SetText(Format("{}", left));
+    _expCount->SetText(Grouped(_campaignModule->GetExpLimitReward()));
+    _moneyCount->SetText(Grouped(left));
     _wonMoney->SetText(Format("{}/{}", most - left, most));
     _progressRewards->SetFill(static_cast<float>(most - left) / static_cast<float>(std::max(most, 1)));
 }

@@ -1,5 +1,6 @@
 #include "game/ui/leagues/UiLeaderboardItem.h"
 
+#include "game/services/texts/Grouped.h"
 #include <spdlog/spdlog.h>
 
 COMPONENT(UiLeaderboardItem, FIELD(_rank), FIELD(_score), FIELD(_name), FIELD(_nameLeague), FIELD(_selectedImage),
@@ -16,7 +17,7 @@ void UiLeaderboardItem::SetData(std::function<void()> onClick, int32_t rank, con
     spdlog::debug("SetItem {} | {} | {} Profile: {}", rank, name, score, profile ? profile->Nick : String());
     _callback = std::move(onClick);
     _rank->SetText(Format("{}", rank));
-    _score->SetText(Format("{}", score));
+    _score->SetText(Grouped(score));
 
     Colour text = highlight ? _colorSelect : Colour{1, 1, 1, 1};
     _selectedImage->SetEnabled(highlight);

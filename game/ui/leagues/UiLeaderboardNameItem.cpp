@@ -1,5 +1,6 @@
 #include "game/ui/leagues/UiLeaderboardNameItem.h"
 
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 
 COMPONENT(UiLeaderboardNameItem, FIELD(_colorLeague), FIELD(_name), FIELD(_rank), FIELD(_point), FIELD(_icon))
@@ -26,6 +27,6 @@ void UiLeaderboardNameItem::SetDataLeagueTitle(int32_t leagueLvl) {
 void UiLeaderboardNameItem::SetDataLeagueTitle(int32_t leagueLvl, int64_t score) {
     SetDataLeagueTitle(leagueLvl);
     if (!_point) return;
-    _point->SetText(Format("{}", score));
+    _point->SetText(Grouped(score));
     _point->SetColour(color);
 }

@@ -1,5 +1,6 @@
 #include "game/ui/leagues/UiLeagueRewardMenu.h"
 
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 
 COMPONENT(UiLeagueRewardItem, FIELD(_leagueIcon), FIELD(_leagueNameText), FIELD(_leagueRankText), FIELD(_placeText),
@@ -14,7 +15,7 @@ void UiLeagueRewardItem::SetLeagueName(const String& name, const String& rank) {
 
 void UiLeagueRewardItem::SetPlayerPlace(int32_t place, int64_t points) {
     _placeText->SetText(Format("{}", place));
-    _pointsText->SetText(Format("{}", points));
+    _pointsText->SetText(Grouped(points));
 }
 
 void UiLeagueRewardMenu::SetDataRewards(const Ref<S::SeasonEndInfo>& info) {

@@ -1,6 +1,7 @@
 #include "game/ui/profile/ProfileWidgets.h"
 
 #include "game/kit/framework/UiSubmarineItemView.h"
+#include "game/services/texts/Grouped.h"
 #include "game/services/texts/LocalizationString.h"
 
 COMPONENT(UIElementLeague, FIELD(_leagueTypeText), FIELD(_leagueScoreText), FIELD(_leagueNameText))
@@ -12,7 +13,7 @@ COMPONENT(UIElementFactionFlag, FIELD(_fractionImage), FIELD(_flagImage), FIELD(
 void UIElementLeague::SetLeague(int32_t leagueLevel, const String& leagueType, int32_t leagueScore) {
     _leagueTypeText->SetText(leagueType);
     _leagueNameText->SetDataLeagueTitle(leagueLevel);
-    _leagueScoreText->SetText(Format("{}", leagueScore));
+    _leagueScoreText->SetText(Grouped(leagueScore));
 }
 
 void UIElementFavBoat::Initialize(const Ref<S::SubmarineDef>& def) {

@@ -3,13 +3,14 @@
 #include "engine/ui/layout/UiTransform.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "game/services/texts/Grouped.h"
 
 COMPONENT(LeagueBadge, FIELD(_badgeContainer), FIELD(_badgeIcon), FIELD(_highlightIcon), FIELD(_columnTransform),
           FIELD(_leagueValue), FIELD(_highlightRatio))
 
 void LeagueBadge::Initialize(const Ref<engine::Sprite>& badgeSprite, int32_t leaguePoints, Colour leagueColor) {
     _leaguePoints = leaguePoints;
-    _leagueValue->SetText(Format("{}", leaguePoints));
+    _leagueValue->SetText(Grouped(leaguePoints));
     _leagueValue->SetColour(leagueColor);
     _badgeIcon->SetSprite(badgeSprite);
 }

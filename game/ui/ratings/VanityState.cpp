@@ -21,5 +21,7 @@ String SeasonRating::Report() const {
 }
 
 String SeasonRating::Timer() const {
-    return Format("{} {}", Service<ILocalization>()->Get("season_timer"), FormatTime::Format(Remaining()));
+    Service<ILocalization> texts;
+    return Format("{} {}", texts->Get("season_timer"),
+                  FormatTime::FormatAuto(Remaining(), texts->Get("offers_time_short"), texts->Get("offers_time_long")));
 }

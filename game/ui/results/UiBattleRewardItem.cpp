@@ -3,7 +3,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/kit/widgets/Design.h"
-#include "game/kit/widgets/StringCache.h"
+#include "game/services/texts/Grouped.h"
+#include "sharedlogic/tables/TableEnums.h"
 
 COMPONENT(UiDailyBonusReward, FIELD(_blueprintItem), FIELD(_blueprintItemPremuim), FIELD(_blueprintName),
           FIELD(_dailyBonusPanel), FIELD(_labelText), FIELD(_rewardContainer), FIELD(_rewardContainerPremium),
@@ -62,7 +63,7 @@ void UiBattleRewardItem::CountUp() {
     for (auto [text, amount] : {std::pair(_rewardTextMoney, _renderData.RewardMoney),
                                 {_rewardTextPts, _renderData.RewardPts},
                                 {_rewardTextExp, _renderData.RewardExp}}) {
-        auto show = [text = text.Get()](int32_t shown) { text->SetText(Keldrath::StringCache::ToStringFast(shown)); };
+        auto show = [text = text.Get()](int32_t shown) { text->SetText(Grouped(shown)); };
         show(0);
         engine::Tween::Value(
             this, [] { return 0; }, show, amount, Seconds);

@@ -63,12 +63,24 @@ void UiBattleRewardMenu::Draw() {
     }
     _levelProgress->SetData(hasPremium, *_result);
 
-    if (!_result->MapNameString.IsNullOrEmpty()) _locationText->SetText(_localizationData->Get(_result->MapNameString));
+    if (!_result->MapNameString.IsNullOrEmpty()) _locationText->SetText(PlaceOf(*_result));
     String mode = _result->GameMode == 0
                       ? String("")
                       : _localizationData->Get(EnumText(static_cast<S::RoundType>(_result->GameMode))) + "          ";
     _roundTypeAndScoreText->SetText(Format("{}{} : {}", mode, _result->MyTeamScore, _result->EnemyTeamScore));
     _statPanel->SetActive(_result->CampaignDefId.IsNullOrEmpty());
+}
+
+// With the mission's name first, if it was one.
+String UiBattleRewardMenu::PlaceOf(const S::BattleResult& result) const {
+    String place = _localizationData->Get(result.MapNameString);
+    Ref<CampaignMissionsDifficultyDef> level =
+        result.CampaignDefId.IsNullOrEmpty()
+            ? nullptr
+            : _definitions->CampaignMissionsDifficultyDefDict.GetOr(result.CampaignDefId, nullptr);
+    if (!level) return place;
+    return Format("{} · {}", _localizationData->Get(_definitions->CampaignMissionDefDict.At(level->MissionId)->Title),
+                  place);
 }
 
 engine::Routine UiBattleRewardMenu::ShowMiniAchievements() {
@@ -141,7 +153,7 @@ void UiBattleRewardMenu::SetPlayerInfo(const Ref<S::LeaguePlayerInfo>& playerInf
     _ingameMoneyText->SetText(
         Grouped(ContainerHolder::Get().Resolve<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame)));
     if (_ingameMoneyLabel) _ingameMoneyLabel->SetText(_localizationData->Get("MoneyTypeIngame"));
-    _ptsText->SetText(Format("{}", playerInfo->Score));
+    _ptsText->SetText(Grouped(playerInfo->Score));
     if (auto league =
             _definitions->LeagueDefs.Find([&](const auto& def) { return def->Level == playerInfo->LeagueLevel; }))
         _leagueIcon->SetSprite(_spritesDatabase->GetSprite(league->Id + "_ui"));

@@ -1,6 +1,7 @@
 #include "game/ui/results/UiFullBattleRewardsMenu.h"
 
 #include "game/core/CommonUtilities.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/results/ViewGroup.h"
 
 using RewardTypeIcon = UiFullBattleRewardsMenu::RewardTypeIcon;
@@ -15,7 +16,7 @@ COMPONENT(UiFullBattleRewardsMenu, FIELD(_closeButton), FIELD(_content), FIELD(_
 void UiFullRewardItem::Init(const FullReward& reward, int32_t delta, bool first) {
     bool isBase = reward.Name == "ExpBase" || reward.Name == "MoneyBase" || reward.Name == "TrophiesBase";
     _nameText->SetText(_localization->Get(reward.Name));
-    _countText->SetText(Format("{}", reward.Count + (isBase ? delta : 0)));
+    _countText->SetText(Grouped(reward.Count + (isBase ? delta : 0)));
     if (_icon && reward.SpriteIcon) _icon->SetSprite(reward.SpriteIcon);
     for (const auto& background : {_bkg1, _bkg2})
         if (background) background->SetColour(first ? _bkgColor1 : _bkgColor2);

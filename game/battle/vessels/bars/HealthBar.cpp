@@ -19,6 +19,7 @@
 #include "game/battle/vessels/bars/HealthBarView.h"
 #include "game/battle/vessels/bars/HealthbarRoot.h"
 #include "game/core/Utilities.h"
+#include "game/services/texts/Grouped.h"
 
 namespace Keldrath {
 DATA(OnHit, FIELD(fadeSpeed), FIELD(onHitAlpha), FIELD(duration))
@@ -175,8 +176,9 @@ void HealthBar::ShowDistance(PlayerController& owner, PlayerController& viewer) 
     bool inKilometres = metres > 1000;
     int figure = inKilometres ? static_cast<int>(metres / 100) : engine::RoundToInt(metres);
     if (std::exchange(_prevDist, figure) == figure) return;
-    _healthBarView->SetDistanceText(inKilometres ? Format("{}.{} km", figure / 10, figure % 10)
-                                                 : Format("{} m", figure));
+    Service<ILocalization> texts;
+    _healthBarView->SetDistanceText(texts->Format(inKilometres ? "distance_km" : "distance_m",
+                                                  {Figure(inKilometres ? figure / 10. : figure, *texts)}));
 }
 
 void HealthBar::ChooseOpacity() {

@@ -23,12 +23,6 @@ COMPONENT(UiBoatInfoUpgrade, BASE(UiBoatInfoModules), FIELD(_mainWeaponText), FI
           FIELD(_reloadSpeedText), FIELD(_sonarRadiusText), FIELD(_mainWeaponPanel), FIELD(_secondWeaponPanel),
           FIELD(_healthPanel), FIELD(_speedPanel), FIELD(defaultColor), FIELD(changeColor))
 
-namespace {
-String Plain(double value) { return Format("{}", value); }
-String Whole(double value) { return Format("{}", static_cast<int64_t>(std::nearbyint(value))); }
-String TwoPlaces(double value) { return Format("{}", std::nearbyint(value * 100) / 100); }
-} // namespace
-
 // ---- health, speed, weapons
 
 String UiBoatInfoBase::TurretWeapon(size_t place) const {
@@ -54,37 +48,37 @@ void UiBoatInfoBase::SetDamageInfo(float mainFactor, float secondFactor) {
         auto write = [&](const Ref<engine::Text>& text, const String& value) {
             SetText(text, id == "" ? String("") : value);
         };
-        write(rows.damage, TwoPlaces(static_cast<double>(Firepower(place)) * rows.factor));
-        write(rows.speed, Plain(Utilities::CalculateShipSpeedForItem(id)));
-        write(rows.range, Plain(Utilities::CalculateShipFirerangeForItem(id) * 2));
+        write(rows.damage, Number(static_cast<double>(Firepower(place)) * rows.factor));
+        write(rows.speed, Number(Utilities::CalculateShipSpeedForItem(id)));
+        write(rows.range, Number(Utilities::CalculateShipFirerangeForItem(id) * 2));
     }
 }
 
 void UiBoatInfoBase::ShowDefaultInfoBoat(const String& itemId) {
     def = BoatRow(*_definitions, itemId);
     SetDamageInfo(1, 1);
-    SetText(_healthText, Plain(static_cast<double>(def->Health)));
-    SetText(_speedText, Format("{}", def->Speed));
+    SetText(_healthText, Number(static_cast<double>(def->Health)));
+    SetText(_speedText, Number(static_cast<double>(def->Speed)));
 }
 void UiBoatInfoBase::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     def = BoatRow(*_definitions, item->ItemId);
     stats = _definitions->SubmarineDefDict.Has(item->ItemId) ? _ruzivevedoModule->GetStats(item) : RuzivevedOtats();
     SetDamageInfo(stats.MainWeapon, stats.SecondWeapon);
-    SetText(_healthText, Whole(static_cast<double>(stats.Health)));
-    SetText(_speedText, TwoPlaces(static_cast<double>(stats.Speed)));
+    SetText(_healthText, Number(static_cast<double>(stats.Health)));
+    SetText(_speedText, Number(static_cast<double>(stats.Speed)));
 }
 
 // ---- vertical and turn speed
 
 void UiBoatInfoModules::ShowDefaultInfoBoat(const String& itemId) {
     UiBoatInfoBase::ShowDefaultInfoBoat(itemId);
-    SetText(_verticalSpeedText, Format("{}", def->VerticalSpeed));
-    SetText(_turnSpeedText, Format("{}", def->TurnSpeed));
+    SetText(_verticalSpeedText, Number(static_cast<double>(def->VerticalSpeed)));
+    SetText(_turnSpeedText, Number(static_cast<double>(def->TurnSpeed)));
 }
 void UiBoatInfoModules::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     UiBoatInfoBase::ShowStatsInfoBoat(item);
-    SetText(_verticalSpeedText, TwoPlaces(static_cast<double>(stats.VerticalSpeed)));
-    SetText(_turnSpeedText, TwoPlaces(static_cast<double>(stats.TurnSpeed)));
+    SetText(_verticalSpeedText, Number(static_cast<double>(stats.VerticalSpeed)));
+    SetText(_turnSpeedText, Number(static_cast<double>(stats.TurnSpeed)));
 }
 
 // ---- class and faction
@@ -136,9 +130,9 @@ void UiBoatInfoFull::SetUltInfo() {
 }
 
 void UiBoatInfoFull::SetBoatStats() {
-    SetText(_boatLengthText, TwoPlaces(static_cast<double>(ValueLocalization::SetLenght(def->Length))));
+    SetText(_boatLengthText, Number(static_cast<double>(ValueLocalization::SetLenght(def->Length))));
     SetText(_boatCrewText, Format("{}", def->Crew));
-    SetText(_boatMassText, TwoPlaces(static_cast<double>(ValueLocalization::SetMass(static_cast<float>(def->Mass)))));
+    SetText(_boatMassText, Number(static_cast<double>(ValueLocalization::SetMass(static_cast<float>(def->Mass)))));
     SetText(_boatYearText, Format("{}", def->Year));
 }
 
@@ -161,14 +155,15 @@ void UiBoatInfoUpgrade::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
     UiBoatInfoModules::ShowStatsInfoBoat(item);
     for (const auto& row : {_mainWeaponPanel, _secondWeaponPanel, _healthPanel, _speedPanel})
         SetRowColour(row, defaultColor);
-    SetText(_sonarRadiusText, TwoPlaces(static_cast<double>(stats.SonarRadius)));
-    SetText(_reloadSpeedText, TwoPlaces(static_cast<double>(stats.TorpedoReloadSpeed)));
-    SetText(_mainWeaponText, TwoPlaces(static_cast<double>(stats.MainWeapon) * Firepower(0)));
-    SetText(_secondWeaponText, TwoPlaces(static_cast<double>(stats.SecondWeapon) * Firepower(1)));
+    SetText(_sonarRadiusText, Number(static_cast<double>(stats.SonarRadius)));
+    SetText(_reloadSpeedText, Number(static_cast<double>(stats.TorpedoReloadSpeed)));
+    SetText(_mainWeaponText, Number(static_cast<double>(stats.MainWeapon) * Firepower(0)));
+    SetText(_secondWeaponText, Number(static_cast<double>(stats.SecondWeapon) * Firepower(1)));
 }
 
 String UiBoatInfoUpgrade::GainText(float gain) {
-    return gain > 0.5f ? Whole(static_cast<double>(gain)) : TwoPlaces(static_cast<double>(gain));
+    return gain < 10 ? Figure(static_cast<double>(gain), *Service<ILocalization>())
+                     : Grouped(static_cast<int64_t>(std::nearbyint(gain)));
 }
 
 void UiBoatInfoUpgrade::SetGain(const Ref<engine::Text>& text, const Ref<engine::Object>& row, const String& value,
@@ -177,17 +172,17 @@ void UiBoatInfoUpgrade::SetGain(const Ref<engine::Text>& text, const Ref<engine:
     SetRowColour(row, changeColor);
 }
 void UiBoatInfoUpgrade::SetHealthTextDelta(float health, float gain) {
-    SetGain(_healthText, _healthPanel, Whole(static_cast<double>(health)), gain);
+    SetGain(_healthText, _healthPanel, Number(static_cast<double>(health)), gain);
 }
 void UiBoatInfoUpgrade::SetSpeedTextDelta(float speed, float gain) {
-    SetGain(_speedText, _speedPanel, Whole(static_cast<double>(speed)), gain);
+    SetGain(_speedText, _speedPanel, Number(static_cast<double>(speed)), gain);
 }
 void UiBoatInfoUpgrade::SetMainWeaponTextDelta(float factor, float gain) {
-    SetGain(_mainWeaponText, _mainWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(0)),
+    SetGain(_mainWeaponText, _mainWeaponPanel, Number(static_cast<double>(factor) * Firepower(0)),
             gain * static_cast<float>(Firepower(0)));
 }
 void UiBoatInfoUpgrade::SetSecondWeaponTextDelta(float factor, float gain) {
-    SetGain(_secondWeaponText, _secondWeaponPanel, TwoPlaces(static_cast<double>(factor) * Firepower(1)),
+    SetGain(_secondWeaponText, _secondWeaponPanel, Number(static_cast<double>(factor) * Firepower(1)),
             gain * static_cast<float>(Firepower(1)));
 }
 

@@ -9,7 +9,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/kit/widgets/SpritesDatabase.h"
 #include "game/kit/widgets/SubmarineSprites.h"
-#include "game/services/texts/ILocalization.h"
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
@@ -25,6 +25,7 @@ protected:
     static void SetText(const Ref<engine::Text>& text, const String& value) {
         if (text) text->SetText(value);
     }
+    String Number(double value) const { return Figure(value, *_localization); }
     String TurretWeapon(size_t place) const; // empty when the boat lacks it
     int Firepower(size_t place) const;
 
@@ -85,7 +86,7 @@ private:
 class UiBoatInfoUpgrade : public UiBoatInfoModules { // in the workshop: what the part being upgraded gains
 public:
     void ShowStatsInfoBoat(const Ref<SubmarineItem>& item) override;
-    static String GainText(float gain); // a whole number, unless that would be 0 for something
+    static String GainText(float gain); // a whole number, unless it is small
 
     void SetHealthTextDelta(float health, float deltaHealth);
     void SetSpeedTextDelta(float speed, float deltaSpeed);
