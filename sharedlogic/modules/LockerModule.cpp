@@ -69,7 +69,7 @@ bool LockerModule::IsLockerType(const String& groupId, LockerType type) const {
 bool LockerModule::HasUnviewedLockersOfType(LockerType type, const List<String>& found) const {
     bool any = false;
     for (const String& id : State->UnlockedLockers) {
-        Ref<LockerDef> locker = _lockerDefs->Find([&](const Ref<LockerDef>& def) { return def->LockDefId == id; });
+        Ref<LockerDef> locker = GetLocker(id);
         if (!locker || locker->LockerType != type || State->ViewedLockers.Contains(id)) continue;
         if (!found) return true;
         found.Add(id);

@@ -32,6 +32,7 @@ public:
     List<SpecialOfferState> ListOfferType(OfferType offerType, const List<SpecialOfferState>& offers) const;
     TimeSpan RemainTime(const SpecialOfferState& offerState, DateTime now) const;
     String GetPriceSkuId(const SpecialOfferState& offer) const;
+    String GetBoatSkuId(const SubmarineDef& boat) const; // as which it is sold now: its offer's product while that runs
     bool IsOfferPack(const String& skuId) const;
     bool IsOfferPackType(const String& skuId, OfferType type) const;
     bool IsBlueprintOffer(const String& premiumId) const { return IsOfferOf(premiumId, OfferType::Blueprint); }

@@ -57,6 +57,12 @@ String RuzivevedOpecialOffersModule::GetPriceSkuId(const SpecialOfferState& offe
     return _premiumShopItemDefDict->At(DefOf(offer)->PremiumItemId)->SkuId;
 }
 
+String RuzivevedOpecialOffersModule::GetBoatSkuId(const SubmarineDef& boat) const {
+    SpecialOfferState offer = GetCurrentOffer(OfferType::Boat);
+    return !boat.SkuId.IsNullOrEmpty() && GetBoatNameOnOffer(offer.OfferId) == boat.Id ? GetPriceSkuId(offer)
+                                                                                       : boat.SkuId;
+}
+
 Ref<PremiumShopItemDef> RuzivevedOpecialOffersModule::ItemOfSku(const String& skuId) const {
     return _premiumShopItemDefs->Find([&](const Ref<PremiumShopItemDef>& def) { return def->SkuId == skuId; });
 }

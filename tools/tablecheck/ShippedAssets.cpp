@@ -37,7 +37,7 @@ AssetNames ReadAssetNames(const std::filesystem::path& assets) {
         for (const auto& row : ReadJson(file.path()))
             if (!row.value("en_US", "").empty()) names.texts.insert(row.value("Id", ""));
     for (const auto& product : ReadJson(assets / "config/products.json"))
-        names.products.insert(product.value("id", ""));
+        names.products[product.value("id", "")] = std::atof(product.value("price", "").c_str());
     if (auto atlases = ReadJson(assets / "art/atlases/atlases.json"); atlases.is_object())
         for (const auto& [name, sprite] : atlases["sprites"].items()) names.sprites.insert(name);
     if (auto order = ReadJson(assets / "tables/battle/Published.json"); order.is_object()) {

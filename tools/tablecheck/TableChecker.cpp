@@ -105,6 +105,8 @@ const NamedRows RequiredRows[] = {
      {"pn_daily_bonus_available", "pn_week_event_updated", "pn_league_ended", "pn_new_quest_available"}},
 };
 
+constexpr int LevelsOfBases = 5;
+
 class Checker {
 public:
     Checker(const Map<String, String>& pages, const AssetNames& assets) : _pages(pages), _assets(assets) {}
@@ -243,6 +245,11 @@ private:
         Demand(number("ConsumableMaxSlots", 1) >= 3, "Settings", "ConsumableMaxSlots", "Value",
                "later slots of boats would never open");
 
+        for (int level = 2; level <= LevelsOfBases; ++level)
+            Demand(number(fmt::format("BaseLevel{}Slots", level).c_str(), 0) >
+                       number(fmt::format("BaseLevel{}Slots", level - 1).c_str(), 0),
+                   "Settings", fmt::format("BaseLevel{}Slots", level), "Value", "a level that is sold brings a berth");
+
         const std::string bases[] = {"HQ", "BaseName1", "BaseName2", "BaseName3", "BaseName4", "BaseName5"};
         auto name = [](const std::string& base) { return base.starts_with("BaseName") ? base.substr(8) : base; };
         for (size_t a = 0; a < std::size(bases); ++a)
@@ -262,7 +269,7 @@ private:
     void CheckMoney() {
         for (int base = 1; base <= 5; ++base) {
             for (const char* kind : {"BuildSoft", "BuildMats"}) DemandPrice(fmt::format("Base{}{}", base, kind));
-            for (int level = 2; level <= 10; ++level)
+            for (int level = 2; level <= LevelsOfBases; ++level)
                 for (const char* kind : {"UpgradeSoftLvl", "UpgradeMaterialLvl"})
                     DemandPrice(fmt::format("Base{}{}{}", base, kind, level));
         }
@@ -744,7 +751,81 @@ private:
                    "Offers", offer.Id(), "PremiumItemId", "needs a pack, and no price");
         }
         Demand(trophies >= 1, "Offers", "", "OfferType", "no Trophy offer");
+        CheckDiscounts(offered);
         Demand(Page("PushNotifications").rows.size() <= 100, "PushNotifications", "", "", "at most 100 rows");
+    }
+
+    // --- Discounts: what is taken off must be taken off the ordinary price of the same goods
+
+    struct Sale {
+        std::map<std::string, int> goods;
+        double money = 0, gold = 0; // its price, in one of them
+    };
+
+    // Blueprints are sold by the set, so their kind is their tier.
+    Sale SaleOf(const TableRow& item) const {
+        Sale sale;
+        auto add = [&](const TableRow& row) {
+            const TableRow& reward = *Page("ChestRewards").Find("Id", row.Text("ChestRewardId"));
+            std::string type(reward.Text("ItemType"));
+            sale.goods[type == "submarine" ? fmt::format("{} {}", type, reward.Text("ItemId"))
+                                           : fmt::format("{} {}", type, reward.Whole("Tier"))] +=
+                reward.Whole("Amount");
+        };
+        for (const TableRow& row : Page("PremiumShopClaims"))
+            if (row.Text("Tag") == item.Text("ClaimGroupId")) add(row);
+        for (const TableRow& row : Page("PremiumPacks"))
+            if (row.Text("SkuId") == item.Text("SkuId")) add(row);
+        if (const TableRow* price = Page("Prices").Find("Id", item.Text("SkuId")))
+            sale.gold = price->Number("CurrencyAmount");
+        else if (auto product = _assets.products.find(item.Text("SkuId")); product != _assets.products.end())
+            sale.money = product->second;
+        return sale;
+    }
+
+    // The cheapest way to buy at least so much of one kind, in money or in gold; 0 when nobody sells it.
+    static double Cheapest(const std::vector<Sale>& sales, const std::string& kind, int amount, double Sale::*price) {
+        std::vector<double> best(static_cast<size_t>(amount) + 1, INFINITY);
+        best[0] = 0;
+        for (size_t i = 1; i < best.size(); ++i)
+            for (const Sale& sale : sales)
+                if (auto goods = sale.goods.find(kind); goods != sale.goods.end() && sale.*price > 0)
+                    best[i] =
+                        std::min(best[i], best[i - std::min(i, static_cast<size_t>(goods->second))] + sale.*price);
+        return std::isfinite(best.back()) ? best.back() : 0;
+    }
+
+    // An offer is compared with all that the shop sells every day, and that with its smallest packs.
+    void CheckDiscounts(const std::set<std::string_view>& offered) {
+        const std::string gold = "hard_currency 0";
+        std::vector<Sale> daily, plain;
+        for (const TableRow& item : Page("PremiumShopItems")) {
+            if (offered.contains(item.Id())) continue;
+            daily.push_back(SaleOf(item));
+            if (item.Whole("Discount") == 0) plain.push_back(daily.back());
+        }
+        for (const TableRow& item : Page("PremiumShopItems")) {
+            const std::vector<Sale>& others = offered.contains(item.Id()) ? daily : plain;
+            Sale sale = SaleOf(item), ordinary;
+            for (const auto& [kind, amount] : sale.goods)
+                if (double money = kind == gold ? 0 : Cheapest(others, kind, amount, &Sale::money); money > 0)
+                    ordinary.money += money;
+                else
+                    ordinary.gold += kind == gold ? amount : Cheapest(others, kind, amount, &Sale::gold);
+            double here = sale.gold, there = ordinary.gold;
+            if (sale.gold == 0) {
+                here = sale.money;
+                there = ordinary.money + Cheapest(others, gold, static_cast<int>(ordinary.gold), &Sale::money);
+            }
+            if (here == 0) continue; // the store's prices are not known
+            std::string prices = fmt::format("{:.2f} here, {:.2f} for the same goods elsewhere", here, there);
+            Demand(item.Whole("Discount") <= std::round(100 * (1 - here / there)), "PremiumShopItems", item.Id(),
+                   "Discount", prices);
+            if (const TableRow* offer =
+                    Page("Offers").Find("PremiumItemId", item.Id())) // whose struck-out price it makes
+                Demand(here * (1 + offer->Number("Discount") / 100) <= there * 1.01, "Offers", offer->Id(), "Discount",
+                       prices);
+        }
     }
 
     // --- Ships, projectiles, weapons

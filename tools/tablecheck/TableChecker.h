@@ -4,6 +4,7 @@
 
 #include "base/Map.h"
 
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -22,7 +23,7 @@ struct AssetNames {
     std::set<std::string, std::less<>> texts; // keys of the English texts
     std::set<std::string, std::less<>> sprites;
     std::set<std::string, std::less<>> scenes;
-    std::set<std::string, std::less<>> products; // of the store
+    std::map<std::string, double, std::less<>> products; // of the store, with their prices
     std::set<std::string, std::less<>> speedCurves;
     std::vector<std::string> publishedWeapons, publishedProjectiles; // in the order in which messages count them
 };

@@ -71,7 +71,7 @@ void UiPremiumShopMenu::Load() {
     Clean();
     itemsInShop.Clear();
     for (const auto& [tabId, rows] : RowsByTab()) {
-        List<ShopItemData> items = ItemsOf(tabId == ShopTab::Special ? OnOffer(rows) : rows);
+        List<ShopItemData> items = ItemsOf(tabId == ShopTab::Special ? OnOffer(rows) : AtTheirOnlyPrice(rows));
         if (items.IsEmpty()) continue;
         SetBestBuyFlag(items);
         CreateTab(GetTabVisualData(*rows.Last()), items);
@@ -94,6 +94,16 @@ UiPremiumShop::Rows UiPremiumShopMenu::OnOffer(const Rows& rows) const {
             if (def && def->PremiumItemId == row->Id) offered.Add(row);
         }
     return offered;
+}
+
+// Without the boat that an offer sells for less meanwhile.
+UiPremiumShop::Rows UiPremiumShopMenu::AtTheirOnlyPrice(const Rows& rows) const {
+    Rows left = rows.Copy();
+    left.RemoveAll([this](const Ref<PremiumShopItemDef>& row) {
+        const Ref<SubmarineDef>* boat = _definitions->SubmarineDefDict.Find(row->Name);
+        return boat && (*boat)->SkuId == row->SkuId && _offersModule->GetBoatSkuId(**boat) != row->SkuId;
+    });
+    return left;
 }
 
 void UiPremiumShopMenu::SetBestBuyFlag(const List<ShopItemData>& items) {

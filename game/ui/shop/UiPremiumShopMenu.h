@@ -36,6 +36,7 @@ protected:
 
 private:
     Rows OnOffer(const Rows& rows) const;
+    Rows AtTheirOnlyPrice(const Rows& rows) const;
     bool HasEndedOffer() const;
     engine::Routine FollowOffers();
     static void SetBestBuyFlag(const List<ShopItemData>& items);

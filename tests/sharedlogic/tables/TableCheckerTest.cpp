@@ -33,6 +33,11 @@ TEST(TableChecker, NamesPageRowAndColumn) {
          "Weapons Main_Ranger_t1._id: must stay at place"},
         {"Lockers", "\"decal_3\"", "\"decal_33\"", "SubmarineDecals decal_3.Id: nobody can own it"},
         {"LeagueRewards", "\"Top\": 50", "\"Top\": 20", "LeagueRewards league_bronze.Top: must reach the last place"},
+        {"ChestRewards", "\"Amount\": 120, \"ItemId\": \"MoneyTypeKeys\"",
+         "\"Amount\": 30, \"ItemId\": \"MoneyTypeKeys\"",
+         "PremiumShopItems offer_roulette.Discount: 1.99 here, 1.98 for the same goods elsewhere"},
+        {"Settings", "\"BaseLevel5Slots\", \"Value\": \"6\"", "\"BaseLevel5Slots\", \"Value\": \"5\"",
+         "Settings BaseLevel5Slots.Value: a level that is sold brings a berth"},
         {"DailyRewards", "[", "nothing", "DailyRewards : is no array of rows"},
     };
     for (const Case& test : cases) {

@@ -68,7 +68,7 @@ void UiSubmarineItem::SetState() {
     if (_def->SkuId.IsNullOrEmpty())
         _priceItem->SetDef(_definitions->PriceDefDict.At(_def->PriceId));
     else
-        _priceText->SetText(_purchaser->GetPriceString(_def->SkuId));
+        _priceText->SetText(_purchaser->GetPriceString(_offersModule->GetBoatSkuId(*_def)));
     UpdateState();
 }
 

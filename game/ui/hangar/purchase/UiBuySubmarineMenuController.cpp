@@ -97,7 +97,7 @@ void UiBuySubmarineMenuController::SetBuyButton() {
     bool forMoney = !Def().SkuId.IsNullOrEmpty();
     _buyButton->OnClick.RemoveAllListeners();
     if (forMoney) {
-        _priceText->SetText(_purchaser->GetPriceString(Def().SkuId));
+        _priceText->SetText(_purchaser->GetPriceString(_offersModule->GetBoatSkuId(Def())));
         _buyButton->OnClick.Subscribe(this, &UiBuySubmarineMenuController::OnClickBuyPremium);
     } else {
         _priceItem->SetDef(_definitions->PriceDefDict.At(Def().PriceId));
@@ -215,7 +215,9 @@ void UiBuySubmarineMenuController::OnClickBuyPremium() {
     else
         Ask("AllSlot", _localization->Get("AllSlotDescription"), "OK", {});
 }
-void UiBuySubmarineMenuController::OnBuyPremium() { _ordered = _purchaser->BuyProductID(Def().SkuId); }
+void UiBuySubmarineMenuController::OnBuyPremium() {
+    _ordered = _purchaser->BuyProductID(_offersModule->GetBoatSkuId(Def()));
+}
 
 void UiBuySubmarineMenuController::OnBuyOffer() {
     if (!HasPlace()) return Ask("AllSlot", _localization->Get("AllSlotDescription"), "OK", {});
