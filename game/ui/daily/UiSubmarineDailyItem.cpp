@@ -1,17 +1,18 @@
 #include "game/ui/daily/UiSubmarineDailyItem.h"
 
 #include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/modules/PremiumModule.h"
 #include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(DailyRewardLayout, FIELD(Icon, "icon"), FIELD(Label, "label"), FIELD(Amount, "amount"))
-COMPONENT(UiSubmarineDailyItem, FIELD(_txtDay), FIELD(_txtLabel), FIELD(_claimedImage), FIELD(_lockImagePrem),
-          FIELD(_defaultContainer), FIELD(_bgGradient), FIELD(_bgImagePrem), FIELD(_manyRewardContainer),
-          FIELD(_singleRewardContainer), FIELD(_manyRewardContainerPrem), FIELD(_singleRewardContainerPrem),
-          FIELD(_topDefault), FIELD(_bottomDefault), FIELD(_topAvailable), FIELD(_bottomAvailable), FIELD(_topClaimed),
-          FIELD(_bottomClaimed), FIELD(_cliamedColorText), FIELD(_claimedColorPrem), FIELD(_defoultColor),
-          FIELD(_availableSpritePrem), FIELD(_claimedSpritePrem), FIELD(_defaultSpritePrem))
+COMPONENT(UiSubmarineDailyItem, FIELD(_txtDay), FIELD(_claimedImage), FIELD(_lockImagePrem), FIELD(_defaultContainer),
+          FIELD(_bgGradient), FIELD(_bgImagePrem), FIELD(_manyRewardContainer), FIELD(_singleRewardContainer),
+          FIELD(_manyRewardContainerPrem), FIELD(_singleRewardContainerPrem), FIELD(_topDefault), FIELD(_bottomDefault),
+          FIELD(_topAvailable), FIELD(_bottomAvailable), FIELD(_topClaimed), FIELD(_bottomClaimed),
+          FIELD(_cliamedColorText), FIELD(_claimedColorPrem), FIELD(_defoultColor), FIELD(_availableSpritePrem),
+          FIELD(_claimedSpritePrem), FIELD(_defaultSpritePrem))
 
 void UiSubmarineDailyItem::SetData(const Ref<DailyRewardsDef>& data) {
     if (std::exchange(_data, data) != data) UpdateData();
@@ -26,13 +27,15 @@ void UiSubmarineDailyItem::UpdateData() {
 
 SubmarineDailyRewardsVisualData UiSubmarineDailyItem::GetRewardVisualData(const DailyRewardsDef& row) const {
     int32_t index = std::stoi(row.Id.Std()) - 1, today = _dailyRewardsModule->currentStreakIndex();
+    // After the last week earlier ones come again: what was claimed beyond today belongs to the round before.
+    auto isClaimed = [&](int32_t last) { return last >= index && last <= today; };
     SubmarineDailyRewardsVisualData day;
     day.Day = index % 7 + 1;
-    day.IsClaimed = _dailyRewardsModule->claimedRegularStreakIndex() >= index;
+    day.IsClaimed = isClaimed(_dailyRewardsModule->claimedRegularStreakIndex());
     day.IsAvailable = index == today;
     day.defaultReward = _definitions->ChestsRewardDefDict.At(row.RewardId);
     day.premiumReward = _definitions->ChestsRewardDefDict.At(row.PremiumRewardId);
-    day.IsClaimedPrem = _dailyRewardsModule->claimedPremiumStreakIndex() >= index;
+    day.IsClaimedPrem = isClaimed(_dailyRewardsModule->claimedPremiumStreakIndex());
     day.IsAvailablePrem = !day.IsClaimedPrem && today >= index;
     day.IsHasPrem = _premiumModule->IsPremiumActive(_sharedTime->Now());
     return day;
@@ -40,8 +43,8 @@ SubmarineDailyRewardsVisualData UiSubmarineDailyItem::GetRewardVisualData(const 
 
 void UiSubmarineDailyItem::SetDefaultReward(const SubmarineDailyRewardsVisualData& day) {
     constexpr float TodayGrows = 25;
-    _txtDay->SetText(Format("{}", day.Day));
-    for (const auto& text : {_txtDay, _txtLabel}) text->SetColour(day.IsClaimed ? _cliamedColorText : _defoultColor);
+    _txtDay->SetText(_localizationData->Format("daily_day", {Format("{}", day.Day)}));
+    _txtDay->SetColour(day.IsClaimed ? _cliamedColorText : _defoultColor);
     _defaultContainer->SetUpperRightOffset({0, day.IsAvailable ? TodayGrows : 0});
     _claimedImage->SetActive(day.IsClaimed);
     Colour top = day.IsClaimed ? _topClaimed : day.IsAvailable ? _topAvailable : _topDefault;
@@ -67,7 +70,7 @@ DailyRewardLayout& UiSubmarineDailyItem::ShowReward(const ChestsRewardDef& rewar
     money.Owner().SetActive(isMoney);
     thing.Owner().SetActive(!isMoney);
     DailyRewardLayout& shown = isMoney ? money : thing;
-    shown.Amount->SetText(Format("{}", look.Count));
+    shown.Amount->SetText(Grouped(look.Count));
     shown.Label->SetText(look.Name);
     shown.Icon->SetSprite(look.Icon);
     shown.Icon->SetEnabled(!!look.Icon);

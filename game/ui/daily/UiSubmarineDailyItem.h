@@ -50,7 +50,7 @@ private:
     DailyRewardLayout& ShowReward(const ChestsRewardDef& reward, DailyRewardLayout& money,
                                   DailyRewardLayout& thing) const;
 
-    Ref<engine::Text> _txtDay, _txtLabel;
+    Ref<engine::Text> _txtDay;
     Ref<engine::Object> _claimedImage, _lockImagePrem;
     Ref<engine::UiTransform> _defaultContainer;
     Ref<engine::Gradient> _bgGradient;

@@ -1,6 +1,7 @@
 #include "game/ui/modes/MapEventPanelBase.h"
 
 #include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/Greyscale.h"
 #include "engine/ui/widgets/Image.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
@@ -29,6 +30,7 @@ void MapEventPanelBase::OnDisabled() {
 void MapEventPanelBase::AllowPlay() {
     _mapScreen->SetEnablePlayMode();
     _mapScreen->ResetFightButtonText();
+    SetGrey(0);
 }
 
 void MapEventPanelBase::ForbidPlay(const String& label, const String& captionKey) {
@@ -36,6 +38,11 @@ void MapEventPanelBase::ForbidPlay(const String& label, const String& captionKey
         .Caption = _localization->Get(captionKey), .Description = label, .ButtonALabel = _localization->Get("OK")};
     _mapScreen->SetFightButtonText(label);
     _mapScreen->SetDisablePlayMode([reason] { Keldrath::MessageBoxScreen::Show(reason); });
+    SetGrey(1);
+}
+
+void MapEventPanelBase::SetGrey(float amount) {
+    if (auto grey = _fightButton->Find<engine::Greyscale>()) grey->SetAmount(amount);
 }
 
 void MapEventPanelBase::ShowEnded() {

@@ -52,6 +52,7 @@ protected:
     Service<SharedTime> _sharedTime;
 
 private:
+    void SetGrey(float amount); // the play button
     engine::Routine CountDown(DateTime end);
     void SetTimeRerollText(const String& left);
 

@@ -3,6 +3,7 @@
 #include "engine/templates/Templates.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/services/gameserver/CommandProcessor.h"
+#include "game/services/texts/Grouped.h"
 #include "game/shop/KeldrathPurchaser.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
@@ -61,7 +62,7 @@ public:
             granted[reward->ItemType == "bp" ? fmt::format("bp{}", reward->Tier) : reward->ItemType.Std()] +=
                 reward->Amount;
         for (const auto& [type, amount] : granted) {
-            EXPECT_THAT(card, HasSubstr(type == "submarine" ? "Speed" : std::to_string(amount)));
+            EXPECT_THAT(card, HasSubstr(type == "submarine" ? "Speed" : Grouped(amount).Std()));
             expected[type] += amount;
         }
         App().Tap(item->Id + "/Buy");
@@ -90,7 +91,7 @@ public:
 TEST(Shop, EveryItemGrantsWhatItsCardShows) {
     Customer game({.as = PresetPlayer::veteran});
     for (const auto& item : game.Get<Definitions>()->PremiumShopItemDefs)
-        if (item->TabId != "Special") game.Buy(item);
+        if (item->TabId != "Special" && item->Id != "boat_west_t2_prem") game.Buy(item); // that one is on offer
     EXPECT_EQ(game.Get<RuzivevedoModule>()->GetActiveSubmarine()->ItemId, "east_t4_prem");
 }
 
@@ -142,9 +143,23 @@ TEST(Shop, NoBoatIsSoldWithoutABerth) {
     while (fleet->GetEmptySlot() != -1 || fleet->SlotAvailableToBuy()) fleet->GiveSubmarine("west_t1_1");
     SharedLogicCommand::RuzivevedOpecialOffersModule::UpdateOffers(); // any command sends the news of those boats
     Keldrath::UiPremiumShopMenu::Open("Boats");
-    game.Play("advance 0.1\ntap boat_west_t2_prem/Buy\nadvance 1");
+    game.Play("advance 0.1\ntap boat_east_t4_prem/Buy\nadvance 1");
     EXPECT_THAT(game.Text("screen MessageBoxScreen"), HasSubstr(game.Get<ILocalization>()->Get("AllSlot").Std()));
     EXPECT_FALSE(game.App().Visible("screen StoreSheet"));
+}
+
+TEST(Shop, ABoatOnOfferHasOnePriceEverywhere) {
+    Customer game;
+    Keldrath::UiPremiumShopMenu::Open("Boats");
+    game.App().Frames(3);
+    EXPECT_TRUE(game.App().Visible("Cards/boat_east_t4_prem"));
+    EXPECT_FALSE(game.App().Visible("Cards/boat_west_t2_prem"));
+    game.Play("tap Rail/Special\nadvance 0.2");
+    EXPECT_THAT(game.Text("Cards/offer_boat_1"), testing::AllOf(HasSubstr("6.99 USD"), HasSubstr("-30%")));
+    game.Play("key Escape\ntap Menu/Tree\ndrag at 1500,500 by -1200,0\nadvance 2");
+    EXPECT_THAT(game.Text("west_t2_prem"), HasSubstr("6.99 USD"));
+    game.Play("tap west_t2_prem");
+    EXPECT_THAT(game.Text("UiBuySubmarineMenuController/Buy"), HasSubstr("6.99 USD"));
 }
 
 TEST(Shop, ClosesItselfWhenARebuildFindsNothingToSell) {

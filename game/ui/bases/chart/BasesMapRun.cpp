@@ -2,6 +2,7 @@
 
 #include "engine/core/App.h"
 #include "game/kit/effects/UIParticlesHelper.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/dock/SubBasesScreenFlow.h"
 #include "game/ui/bases/host/BasesLinksST.h"
@@ -107,7 +108,7 @@ engine::Routine BasesMapRun::RunBriefingScreenFlow() {
 engine::Routine BasesMapRun::UpdateMaterialsAmount() {
     for (BasesUtils::Changed changed;;) {
         if (int32_t amount = _modules.BasesModule->GetMaterialsAmount(); changed(amount))
-            _mapCtx->MaterialsAmountTF->SetText(Format("{}", amount));
+            _mapCtx->MaterialsAmountTF->SetText(Grouped(amount));
         co_await engine::NextFrame();
     }
 }
@@ -138,9 +139,12 @@ void BasesMapRun::RefreshMarks() {
 }
 
 void BasesMapRun::UpdateBasesMarks() {
-    for (const Ref<BaseMark>& mark : _chart->MainLayerCtx->BasesMarks)
-        mark->Owner().SetActive(mark->Id == BasesModule::Headquarters ||
-                                !_modules.BasesModule->FindBaseInfoById(mark->Id).Id.IsNull());
+    for (const Ref<BaseMark>& mark : _chart->MainLayerCtx->BasesMarks) {
+        bool isBuilt =
+            mark->Id == BasesModule::Headquarters || !_modules.BasesModule->FindBaseInfoById(mark->Id).Id.IsNull();
+        mark->Owner().SetActive(isBuilt);
+        mark->Lights->SetActive(isBuilt);
+    }
 }
 
 void BasesMapRun::UpdateMissionMarks() {

@@ -8,7 +8,7 @@ namespace Keldrath {
 COMPONENT(MissionMark, FIELD(Button), FIELD(InfoPanelTf), FIELD(ProgressTf), FIELD(ReadyTf), FIELD(TimerText),
           FIELD(ProgressLine), FIELD(ReadyColor), FIELD(Anim))
 COMPONENT(BaseMark, FIELD(Id), FIELD(Button), FIELD(SkipBtn), FIELD(Anim), FIELD(MissionMarks), FIELD(RemainTimeTf),
-          FIELD(RemainTimeText), FIELD(BoatNameText))
+          FIELD(RemainTimeText), FIELD(BoatNameText), FIELD(Lights))
 COMPONENT(BuildMark, FIELD(Id), FIELD(Button), FIELD(Anim))
 COMPONENT(MapBasesMarksCtx, FIELD(BasesMarks))
 COMPONENT(MapBuildMarksCtx, FIELD(BuildMarks))

@@ -46,6 +46,7 @@ public:
     List<Ref<MissionMark>> MissionMarks;
     Ref<engine::Object> RemainTimeTf;
     Ref<engine::Text> RemainTimeText, BoatNameText;
+    Ref<engine::Object> Lights; // of its harbour, which are on once it is built
 };
 
 // A place where a base can be built.

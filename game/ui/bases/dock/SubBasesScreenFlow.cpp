@@ -1,6 +1,7 @@
 #include "game/ui/bases/dock/SubBasesScreenFlow.h"
 
 #include "game/kit/widgets/SpritesDatabase.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/dock/BasePiers.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/dock/TransferScreenFlow.h"
@@ -30,8 +31,6 @@ public:
     }
 
 private:
-    static constexpr int32_t HighestLevel = 10;
-
     void Enter() {
         _ctx->SetView(HangarState::BaseHangar);
         _ctx->SwitchToScreenCtx(_uiCtx);
@@ -111,14 +110,15 @@ private:
         _uiCtx->BoatsNumText->SetText(Format("{} / {}", boats, _modules.SlotsAtLevel(base.Level)));
         _uiCtx->NoBoatsTf->SetActive(boats == 0);
         _uiCtx->LevelText->SetText(Format("{}", base.Level));
-        _uiCtx->LevelIcon->SetSprite(_modules.SpriteDatabase->GetSprite(Format("base_level_{}", base.Level / 4 + 1)));
-        _uiCtx->UpgradeButton->Owner().SetActive(base.Level < HighestLevel);
+        _uiCtx->LevelIcon->SetSprite(
+            _modules.SpriteDatabase->GetSprite(Format("base_level_{}", std::min((base.Level + 1) / 2, 3))));
+        _uiCtx->UpgradeButton->Owner().SetActive(_modules.HasMoreAtNextLevel(base.Level));
     }
 
     engine::Routine UpdateMaterialsAmount() {
         for (BasesUtils::Changed changed;;) {
             if (int32_t amount = _modules.BasesModule->GetMaterialsAmount(); changed(amount))
-                _uiCtx->MaterialsAmountTF->SetText(Format("{}", amount));
+                _uiCtx->MaterialsAmountTF->SetText(Grouped(amount));
             co_await engine::NextFrame();
         }
     }
@@ -146,7 +146,7 @@ private:
         def->Description = _modules.Text("UpgradeBaseLabel");
         def->CurrentAmount = base.AvailableBoatsList.Count();
         def->FromLevel = base.Level;
-        def->FromLevelCapacity = base.BaseSlotsSubItems.Count();
+        def->FromLevelCapacity = _modules.SlotsAtLevel(base.Level);
         def->ToLevel = base.Level + 1;
         def->ToLevelCapacity = _modules.SlotsAtLevel(def->ToLevel);
         def->Price = CalculateBasePrice(def->ToLevel);

@@ -1,6 +1,7 @@
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 
 #include "game/core/EventManager.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/chart/BasesMapScreenFlow.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
@@ -85,7 +86,6 @@ private:
     }
 
     void FillList(const Scope& pass) {
-        constexpr int32_t LastLevelWithMore = 8;
         _ctx->OnEnd(pass, [this] { ClearList(); });
         _ctx->Bind(_transferUiCtx->SellBtn, pass, [this, pass] { SellBoatDialog(pass); });
         _ctx->Bind(_transferUiCtx->WorkshopBtn, pass,
@@ -103,7 +103,7 @@ private:
             slot->VisualResetShipSlot("EmptySlot");
             _ctx->Bind(slot->SlotBtn, pass, buy);
         }
-        if (base.Level <= LastLevelWithMore) GetShipSlot()->VisualShowRequirements(NextLevelWithMore(base.Level));
+        if (_modules.HasMoreAtNextLevel(base.Level)) GetShipSlot()->VisualShowRequirements(base.Level + 1);
     }
 
     void AddBoat(const Ref<SubmarineItem>& boat, const Scope& pass) {
@@ -117,12 +117,6 @@ private:
         bool isOnMission = !!BasesUtils::FindBoat(_modules.BasesModule->GetBoatsOnMIPList(_baseId), boat->SerialId);
         slot->VisualSetupShipSlot(boat, isOnMission ? "OnMission" : "");
         _ctx->Bind(slot->InfoSlotBtn, pass, [this, slot] { Choose(slot); });
-    }
-
-    int32_t NextLevelWithMore(int32_t level) const {
-        for (int32_t next = level; next <= 10; next++)
-            if (_modules.SlotsAtLevel(next) > _modules.SlotsAtLevel(level)) return next;
-        return 1;
     }
 
     Ref<MissionShipSlotCtx> GetShipSlot() const {
@@ -204,8 +198,14 @@ private:
 
     void BaseTransferConfirmDialog(const String& subBaseId, const Scope& picker) {
         EventManager::TriggerEvent("TransferBaseSelect");
+        Ref<SubmarineItem> boat =
+            IsAtHeadquarters() ? _modules.RuzivevedoModule->GetActiveSubmarine() : _choosedSubmarine;
+        String question = _modules.LocalizationData->Format(
+            subBaseId == BasesModule::Headquarters ? "CallBoatHome" : "SendBoatAway",
+            {_modules.BoatName(*boat), _modules.Text(subBaseId),
+             Format("{}", _modules.BasesModule->TransferMinutes(_baseId, subBaseId))});
         BasesUtils::ShowBox({.Caption = _modules.Text("transfer_title"),
-                             .Description = _modules.Text("ARE YOU SURE?"),
+                             .Description = question,
                              .ButtonALabel = _modules.Text("OK"),
                              .ButtonBLabel = _modules.Text("None"),
                              .ButtonAAction = BasesUiCtx::Within(picker, [this, subBaseId] { SendTo(subBaseId); })});
@@ -246,20 +246,20 @@ private:
     void SellBoatDialog(const Scope& pass) {
         const PriceDef& price = *_modules.Definitions->PriceDefDict.At(
             _modules.RuzivevedoModule->GetSubmarineDef(_choosedSubmarine->ItemId)->PriceId);
-        float repayment =
-            static_cast<float>(_modules.MoneyModule->GetRepaymentRate()) * static_cast<float>(price.CurrencyAmount);
+        float repayment = _modules.MoneyModule->GetRepaymentRate() * static_cast<float>(price.CurrencyAmount);
         auto sell = [this] {
             SharedLogicCommand::BasesModule::SellBoat(_baseId, _choosedSubmarine->SerialId);
             SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
             _refreshBoatsSlots = true;
         };
-        BasesUtils::ShowBox({.Caption = _modules.Text("SaleSubmarine"),
-                             .Description = _modules.LocalizationData->Format(
-                                 "SaleSubmarineDescription",
-                                 {Format("{:.7g}", repayment), _modules.Text(String(EnumText(price.CurrencyType)))}),
-                             .ButtonALabel = _modules.Text("OK"),
-                             .ButtonBLabel = _modules.Text("CANCEL"),
-                             .ButtonAAction = BasesUiCtx::Within(pass, sell)});
+        BasesUtils::ShowBox(
+            {.Caption = _modules.BoatName(*_choosedSubmarine),
+             .Description = _modules.LocalizationData->Format(
+                 "SaleSubmarineDescription", {Figure(static_cast<double>(repayment), *_modules.LocalizationData),
+                                              _modules.Text(String(EnumText(price.CurrencyType)))}),
+             .ButtonALabel = _modules.Text("OK"),
+             .ButtonBLabel = _modules.Text("CANCEL"),
+             .ButtonAAction = BasesUiCtx::Within(pass, sell)});
     }
 
     // With the hangar's boat parked, the tech tree buys into the active slot and reports a purchase for a base.

@@ -10,7 +10,6 @@ namespace Keldrath {
 
 engine::Routine BasesMainScreenFlow::Run(Ref<BasesUiCtx> basesUiCtx, std::shared_ptr<IBasesFlow> ScreenFlow) {
     BasesUiCtx::Scope mainScope = basesUiCtx->Open();
-    basesUiCtx->SetTimeNowTicks(SharedLogicCommand::BasesModule::GetCurrentTimestamp());
     basesUiCtx->BasesIncludedModules.BasesModule->InBasesFlow(true);
     basesUiCtx->OnEnd(mainScope, [basesUiCtx] { Leave(*basesUiCtx); });
     Hook(basesUiCtx, mainScope);

@@ -1,7 +1,7 @@
 #include "game/ui/bases/host/BasesUiCtx.h"
 
-#include "base/Clock.h"
 #include "game/core/CoroutineController.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/bases/chart/MapViews.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/dock/RuzivevedoMap.h"
@@ -12,7 +12,6 @@
 #include "game/ui/hangar/stage/HangarCameraComponent.h"
 #include "game/ui/hangar/stage/HangarStateViewSwitcher.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
-#include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 
@@ -122,17 +121,6 @@ void BasesUiCtx::StepBase(int by) {
     _currentBaseInfo = bases[(index + by + bases.Count()) % bases.Count()];
 }
 
-// ---- time
-
-static int64_t SteadyTicks() {
-    return static_cast<int64_t>(Clock::Seconds() * TimeSpan::TicksPerSecond) + Clock::Skipped().Ticks;
-}
-
-int64_t BasesUiCtx::TimeNowTicks() {
-    if (_serverClientSavedTime.first == 0) SetTimeNowTicks(SharedLogicCommand::BasesModule::GetCurrentTimestamp());
-    return _serverClientSavedTime.first + SteadyTicks() - _serverClientSavedTime.second;
-}
-
-void BasesUiCtx::SetTimeNowTicks(int64_t ticks) { _serverClientSavedTime = {ticks, SteadyTicks()}; }
+int64_t BasesUiCtx::TimeNowTicks() const { return _sharedTime->Now().Ticks(); }
 
 } // namespace Keldrath

@@ -12,6 +12,7 @@
 #include "game/ui/hangar/stage/HangarStateView.h"
 
 class CoroutineController;
+class SharedTime;
 
 namespace Keldrath {
 
@@ -79,9 +80,7 @@ public:
     void PrevCurrentBase() { StepBase(-1); }
     void UpdateCurrentBaseState() { StepBase(0); }
 
-    // The time of commands, without issuing one. Changes of the device's clock do not move it.
-    int64_t TimeNowTicks();
-    void SetTimeNowTicks(int64_t ticks);
+    int64_t TimeNowTicks() const; // the clock that commands go by
 
     void OnScreenEvent(TavrinLib::UI::ScreenEvent evt) override;
 
@@ -98,7 +97,7 @@ private:
     HangarState _view = HangarState::MainHangar;
     bool _showsBaseDock = false, _isCovered = false;
     BaseInfo _currentBaseInfo;
-    std::pair<int64_t, int64_t> _serverClientSavedTime{0, 0};
+    Service<SharedTime> _sharedTime;
 };
 
 } // namespace Keldrath

@@ -28,7 +28,7 @@ void MissionShipSlotCtx::VisualSetupShipSlot(const Ref<SubmarineItem>& boat, con
     Submarine = boat;
     if (TypeText) TypeText->SetText(_modules.Text(String(EnumText(def->BoatType))));
     if (ClassText) ClassText->SetText(def->Name);
-    PowerText->SetText(Format("{} : {}", _modules.Text("PowerLabel"), _modules.PowerOf({boat})));
+    PowerText->SetText(Format("{}: {}", _modules.Text("PowerLabel"), _modules.PowerOf({boat})));
     SetFactionImage(def->Faction);
     SetClassImage(*def);
     SetCountryIcon(def->Country);
@@ -78,7 +78,7 @@ void MissionShipSlotCtx::VisualResetShipSlot(const String& mode) {
 
 void MissionShipSlotCtx::VisualSetTransferTimeSlot(int64_t remaining) {
     if (remaining > 0)
-        TransferTime->SetText(_modules.Text("TheRemainingTime") + ":" + BasesUtils::ClockTime(remaining));
+        TransferTime->SetText(_modules.Text("TheRemainingTime") + ": " + BasesUtils::ClockTime(remaining));
 }
 
 void MissionShipSlotCtx::VisualShowRequirements(int32_t level) {

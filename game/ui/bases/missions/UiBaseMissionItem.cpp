@@ -2,6 +2,7 @@
 
 #include "game/kit/widgets/UiTimerView.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "game/ui/bases/missions/BaseMissionBoxes.h"
 #include "game/ui/bases/missions/MissionReroll.h"
@@ -59,8 +60,8 @@ void UiBaseMissionItem::ShowTerms() {
     auto [soft, materials] =
         _basesModule->CalculateMissionReward({.Duration = _data.info.Duration, .Power = _data.info.Power});
     _hoursTF->SetText(_localization->Format("HoursLabel", {Format("{}", _data.info.Duration)}));
-    _powerTF->SetText(Format("{}", _data.info.Power));
-    _silverTF->SetText(Format("{}", soft));
+    _powerTF->SetText(Grouped(_data.info.Power));
+    _silverTF->SetText(Grouped(soft));
     _materialsTF->SetText(Format("{}", materials));
 }
 

@@ -58,10 +58,10 @@ String UiModuleInfoPanel::ModuleText(const ConsumableModuleDef& module, const St
     String time = module.Time != 0 ? Format("{}", module.Time) : String(""), amount = "";
     if (auto buff = _definitions->ConsumableModuleBuffDefs.Find(
             [&](const Ref<ConsumableModuleBuffDef>& one) { return one->ModuleId == module.Id; })) {
-        int percent = Nearest(100 * buff->Value);
+        int percent = std::abs(Nearest(100 * buff->Value)); // the text says whether it is less or more
         amount = Format("{}", percent < 100 ? percent : percent - 100);
     }
-    return "\n" + _localization->Format(key, {time, amount});
+    return "\n" + _localization->Format(key, {time, amount, Format("{}", module.Cooldown)});
 }
 
 void UiModuleInfoPanel::SetCustomizationInfo(const UiConsumableItem& item, const Ref<ColorMap>& colorMap,

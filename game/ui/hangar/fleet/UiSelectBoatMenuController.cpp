@@ -2,6 +2,7 @@
 
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/kit/widgets/ShowPart.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
@@ -43,6 +44,7 @@ void UiSelectBoatMenuController::OnStarted() {
     _ruzivevedoModule->OnSaleSubmarine.Subscribe(this, [this] { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnResetFatigue.Subscribe(this, [this](int32_t) { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnBuySubmarine.Subscribe(this, [this](int32_t, int32_t slot) { SelectNewSubmarine(slot); });
+    // After a transfer the fleet stays open, so that more boats can follow.
     _ruzivevedoModule->OnTransferSubmarine.Subscribe(
         this, [this](int32_t) { SelectNewSubmarine(_ruzivevedoModule->ActiveSubmarineIndex()); });
 
@@ -170,9 +172,10 @@ void UiSelectBoatMenuController::OnSaleBoat() {
     const PriceDef& price =
         *_definitions->PriceDefDict.At(_definitions->SubmarineDefDict.At(SelectedBoat()->ItemId)->PriceId);
     String share =
-        Format("{}", static_cast<float>(_moneyModule->GetRepaymentRate()) * static_cast<float>(price.CurrencyAmount));
+        Figure(static_cast<double>(_moneyModule->GetRepaymentRate() * static_cast<float>(price.CurrencyAmount)),
+               *_localization);
     MessageBoxScreen::Show(
-        {.Caption = _localization->Get("SaleSubmarine"),
+        {.Caption = _localization->Get("Ships/" + SelectedBoat()->ItemId),
          .Description = _localization->Format("SaleSubmarineDescription",
                                               {share, _localization->Get(String(EnumText(price.CurrencyType)))}),
          .ButtonALabel = _localization->Get("OK"),

@@ -2,6 +2,7 @@
 
 #include "game/core/FormatTime.h"
 #include "game/kit/widgets/ShowPart.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/hangar/BoatRow.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -71,15 +72,7 @@ void UiSlotItem::SetStateBoatSlot(const Ref<SubmarineItem>& item) {
     if (Owner().IsActiveInHierarchy()) _transfer = StartRoutine(TransferWait(item->TransferTime));
 }
 
-// Asked from the server's clock once, then carried on by this device's.
-int64_t UiSlotItem::TimeNowTicks() {
-    int64_t local = DateTime::UtcNow().Ticks();
-    if (!_localTicks) {
-        _serverTicks = SharedLogicCommand::BasesModule::GetCurrentTimestamp();
-        _localTicks = local;
-    }
-    return _serverTicks + local - _localTicks;
-}
+int64_t UiSlotItem::TimeNowTicks() const { return _sharedTime->Now().Ticks(); }
 
 engine::Routine UiSlotItem::TransferWait(int64_t until) {
     while (until > 0 && until > TimeNowTicks()) {

@@ -9,6 +9,8 @@
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"
 
+class SharedTime;
+
 namespace Keldrath {
 
 class UiSlotItem : public engine::Behaviour {
@@ -32,7 +34,7 @@ private:
     void SetActiveColor(bool active);
     void SetLockView(int32_t level);
     engine::Routine TransferWait(int64_t until);
-    int64_t TimeNowTicks(); // the clock that commands go by
+    int64_t TimeNowTicks() const; // the clock that commands go by
 
     Ref<engine::Button> _slotBtn;
     Ref<engine::Object> _activeImage, _selectImage, _transferBlock, _stateLoadedContainer, _stateEmptyContainer,
@@ -47,10 +49,10 @@ private:
     Service<RuzivevedoModule> _ruzivevedoModule;
     Service<SpritesDatabase> _spritesDatabase;
     Service<ILocalization> _localization;
+    Service<SharedTime> _sharedTime;
     State _currentState = State::Empty;
     int32_t _currentIndex = 0;
     Ref<PriceDef> _price;
-    int64_t _serverTicks = 0, _localTicks = 0;
     engine::Running _transfer;
 };
 

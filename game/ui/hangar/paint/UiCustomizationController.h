@@ -67,7 +67,7 @@ private:
     void RemoveDecal(const String& boatId);
     void RefreshSelectedItem();
     void Confirm(
-        const char* question, std::function<void()> yes, std::function<void()> no = [] {});
+        const String& question, std::function<void()> yes, std::function<void()> no = [] {});
 
     Ref<Keldrath::PricePanelCtx> PricePanelCtx;
     Ref<CategoriesCtx> _categoriesCtx;

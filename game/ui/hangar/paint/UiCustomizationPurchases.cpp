@@ -46,13 +46,12 @@ void UiCustomizationController::SetButtonState(const UiConsumableItem& item) {
                                       _moneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, prices.Silver())
                                 : _moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, prices.GoldForDecal());
     ButtonState = data.Uncompatible ? InstallButtonState::Uncompatible : InstallButtonState::Install;
-    _uiColorButtonInstall->SetView(canPay && !data.Uncompatible ? ButtonColor::Blue : ButtonColor::Red,
-                                   "ModuleInstallButton");
+    _uiColorButtonInstall->SetView(canPay && !data.Uncompatible ? ButtonColor::Blue : ButtonColor::Red, "ApplyPaint");
 }
 
-void UiCustomizationController::Confirm(const char* question, std::function<void()> yes, std::function<void()> no) {
-    MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
-                            .Description = _localization->Get(question),
+void UiCustomizationController::Confirm(const String& question, std::function<void()> yes, std::function<void()> no) {
+    MessageBoxScreen::Show({.Caption = _localization->Get("Ships/" + _customizationModule->GetActiveSubDef()->Id),
+                            .Description = question,
                             .ButtonALabel = _localization->Get("OK"),
                             .ButtonBLabel = _localization->Get("CANCEL"),
                             .ButtonAAction = Bound(this, std::move(yes)),
@@ -68,7 +67,8 @@ void UiCustomizationController::RefreshSelectedItem() {
 
 void UiCustomizationController::TryToUpgradeColor() {
     if (ButtonState == InstallButtonState::TakeOff)
-        return Confirm("removeColorQuestion", [this] { RemoveColor(_customizationModule->GetActiveSubDef()->Id); });
+        return Confirm(_localization->Get("removeColorQuestion"),
+                       [this] { RemoveColor(_customizationModule->GetActiveSubDef()->Id); });
     int selectedColorPrice = Prices().Units(), selectedSoftPrice = Prices().Silver();
     if (int missing = selectedColorPrice - _customizationModule->GetColorAmount(_selectedConsumableId); missing > 0)
         return OfferMissingPaint(missing);
@@ -79,7 +79,9 @@ void UiCustomizationController::TryToUpgradeColor() {
                                                             selectedSoftPrice);
         RefreshSelectedItem();
     };
-    Confirm("equipColorQuestion", paint, [this] { ResetVisualStateToEquiped(); });
+    Confirm(_localization->Format("equipColorQuestion",
+                                  {Format("{}", selectedColorPrice), Format("{}", selectedSoftPrice)}),
+            paint, [this] { ResetVisualStateToEquiped(); });
 }
 
 void UiCustomizationController::OfferMissingPaint(int colorPrice) {
@@ -120,12 +122,14 @@ void UiCustomizationController::RemoveColor(const String& boatId) {
 
 void UiCustomizationController::TryToUpgradeDecal() {
     if (ButtonState == InstallButtonState::TakeOff)
-        return Confirm("removeDecalQuestion", [this] { RemoveDecal(_customizationModule->GetActiveSubDef()->Id); });
+        return Confirm(_localization->Get("removeDecalQuestion"),
+                       [this] { RemoveDecal(_customizationModule->GetActiveSubDef()->Id); });
     if (ButtonState != InstallButtonState::Install) return;
     Ref<PriceDef> hardPrice = PriceFor(_selectedConsumableId, MoneyType::MoneyTypeReal, Prices().GoldForDecal());
     if (!_moneyModule->EnoughMoney(hardPrice))
         return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(*hardPrice));
-    Confirm("equipDecalQuestion", [this, hardPrice] {
+    String question = _localization->Format("equipDecalQuestion", {Format("{}", hardPrice->CurrencyAmount)});
+    Confirm(question, [this, hardPrice] {
         Ref<SubmarineDecalsDef> decal = _customizationModule->GetDecalDefById(_selectedConsumableId);
         SharedLogicCommand::CustomizationModule::EquipDecals(_selectedConsumableId, hardPrice->CurrencyAmount,
                                                              decal->Faction, decal->Country, decal->BoatType,

@@ -1,6 +1,7 @@
 #include "game/ui/hangar/panels/UiBoatMainBase.h"
 
 #include "game/ui/hangar/BoatRow.h"
+#include "game/ui/hangar/fleet/BoatLook.h"
 
 namespace Keldrath {
 
@@ -19,11 +20,8 @@ void UiBoatMainBase::SetMainInfo(const SubmarineDef& boat) {
     SetText(_boatName, _localization->Get("Ships/" + boat.Id));
     if (_boatLevel) _boatLevel->SetColour(isBlue ? _blueColor : _redColor);
     if (_boatTitlePanel) _boatTitlePanel->SetSprite(isBlue ? _blueSprite : _redSprite);
-    String type(EnumText(boat.BoatType));
-    if (_boatTypeImage)
-        _boatTypeImage->SetSprite(_spritesDatabase->GetSprite(
-            boat.SubClass != RuzivevedOubClass::None ? String(EnumText(boat.SubClass)) : type));
-    SetText(_boatTypeText, _localization->Get(type));
+    if (_boatTypeImage) _boatTypeImage->SetSprite(_spritesDatabase->GetSprite(BoatLook::ClassSprite(boat)));
+    SetText(_boatTypeText, BoatLook::ClassAndTier(boat, *_localization));
 }
 
 void UiBoatMainBase::ShowMainDefaultBoat(const String& itemId) {

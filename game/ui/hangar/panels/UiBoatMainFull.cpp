@@ -170,7 +170,7 @@ void UiBoatMainFull::OnButtonClick() {
     String description =
         _localization->Format("FatigueResetDescription", {Format("{}", hard->CurrencyAmount),
                                                           _localization->Get(String(EnumText(hard->CurrencyType)))});
-    MessageBoxScreen::Show({.Caption = _localization->Get("FatigueReset"),
+    MessageBoxScreen::Show({.Caption = _localization->Get("Ships/" + itemSelected->ItemId),
                             .Description = description,
                             .ButtonALabel = _localization->Get("OK"),
                             .ButtonBLabel = _localization->Get("CANCEL"),

@@ -70,7 +70,8 @@ void CameraHangarControl::OnShipMovingDone() {
 // The finger counts as the mouse.
 void CameraHangarControl::ReadDrag() {
     if (!engine::Input::MouseHeld(0)) {
-        if (!_submarineMoving) ReflectionBufferGenerator::CacheReflection = true;
+        constexpr float Slow = 0.01f; // turns a second; at a higher speed a kept mirror image is seen to lag behind
+        if (!_submarineMoving) ReflectionBufferGenerator::CacheReflection = std::abs(_speed) < Slow;
         _dragDistance = _lastPos = 0;
         return;
     }

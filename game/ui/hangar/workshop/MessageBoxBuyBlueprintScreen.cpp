@@ -1,12 +1,18 @@
 #include "game/ui/hangar/workshop/MessageBoxBuyBlueprintScreen.h"
 
 #include "game/ui/shop/UiPremiumShopMenu.h"
+#include "sharedlogic/modules/MoneyModule.h"
 
 namespace Keldrath {
 
 COMPONENT(MessageBoxBuyBlueprintScreen, BASE(MessageBoxScreen))
 COMPONENT(MessageBoxBuyBlueprintView, BASE(MessageBoxView), FIELD(_descriptionTMP2), FIELD(_buttonPrice), FIELD(_bpImg),
           FIELD(_colorImg), FIELD(_amountTxt))
+
+void MessageBoxBuyBlueprintView::SetPriceButton(const Ref<PriceDef>& price) {
+    _buttonPrice->SetPrice(price);
+    _buttonPrice->SetColorButton(Service<MoneyModule>()->EnoughMoney(price) ? ButtonColor::Green : ButtonColor::Red);
+}
 
 void MessageBoxBuyBlueprintView::SetIcon(const Ref<engine::Sprite>& sample) {
     _colorImg->SetSprite(sample);

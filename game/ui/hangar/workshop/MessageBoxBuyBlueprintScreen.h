@@ -16,7 +16,7 @@ struct MessageBoxBuyBlueprintDef : MessageBoxDef {
 class MessageBoxBuyBlueprintView : public MessageBoxView {
 public:
     void SetDescription2(const String& text) { _descriptionTMP2->SetText(text); }
-    void SetPriceButton(const Ref<PriceDef>& price) { _buttonPrice->SetPrice(price); }
+    void SetPriceButton(const Ref<PriceDef>& price); // red for who cannot pay
     using MessageBoxView::SetIcon;
     void SetIcon(const Ref<engine::Sprite>& sample); // none: the picture of a blueprint
     void SetAmount(int amount) { _amountTxt->SetText(Format("{}", amount)); }

@@ -152,7 +152,9 @@ void UiWorkshopMenuController::TryToBuyBlueprints(int tier) {
     box.ButtonBLabel = _localization->Get("BuyBlueprints");
     box.Price = price;
     box.ButtonBAction = Bound(this, [this, item, price] { BuyBlueprints(*item, price); });
-    MessageBoxBuyBlueprintScreen::Show(box, nullptr);
+    int amount = 0;
+    for (const Ref<ChestsRewardDef>& reward : _premiumShopModule->GetRewards(item->Id)) amount += reward->Amount;
+    MessageBoxBuyBlueprintScreen::Show(box, nullptr)->SetAmount(amount);
 }
 
 void UiWorkshopMenuController::BuyBlueprints(const PremiumShopItemDef& item, const Ref<PriceDef>& price) {

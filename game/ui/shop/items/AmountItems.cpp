@@ -1,6 +1,6 @@
 #include "game/ui/shop/items/AmountItems.h"
 
-#include "game/services/texts/ILocalization.h"
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
@@ -11,15 +11,14 @@ COMPONENT(UiPremiumShopItemTypeKey, BASE(UiPremiumShopItemType))
 COMPONENT(UiPremiumShopItemTypePremium, BASE(UiPremiumShopItemType))
 COMPONENT(UiPremiumShopItemTypeMaterial, BASE(UiPremiumShopItemType))
 
-// A pack of money is meant to have one reward: several would run into one number.
 static String AllAmounts(const List<Ref<ChestsRewardDef>>& rewards) {
-    std::string digits;
-    for (const Ref<ChestsRewardDef>& reward : rewards) digits += std::to_string(reward->Amount);
-    return digits;
+    int64_t sum = 0;
+    for (const Ref<ChestsRewardDef>& reward : rewards) sum += reward->Amount;
+    return Grouped(sum);
 }
 
 static String LastAmount(const List<Ref<ChestsRewardDef>>& rewards) {
-    return rewards.IsEmpty() ? String("") : Format("{}", rewards.Last()->Amount);
+    return rewards.IsEmpty() ? String("") : Grouped(rewards.Last()->Amount);
 }
 
 void UiPremiumShopItemTypeHard::SetName(const ShopItemData& data) { _nameTM->SetText(AllAmounts(RewardsOf(data))); }
@@ -45,7 +44,7 @@ void UiPremiumShopItemTypeMaterial::SetDescription(const ShopItemData& data) {
     int32_t total = 0;
     for (const Ref<ChestsRewardDef>& reward : RewardsOf(data)) total += reward->Amount;
     isBlueprint = data->Def->Id.Contains("Materials");
-    _descriptionTM->SetText(_localization->Format(data->Description, {Format("{}", total)}));
+    _descriptionTM->SetText(_localization->Format(data->Description, {Grouped(total)}));
 }
 
 MessageBoxDef UiPremiumShopItemTypeMaterial::ShowMessage(const ShopItemData& data, const PriceDef& price) {

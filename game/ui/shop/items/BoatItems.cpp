@@ -2,7 +2,8 @@
 
 #include "game/core/Utilities.h"
 #include "game/kit/widgets/SpritesDatabase.h"
-#include "game/services/texts/ILocalization.h"
+#include "game/services/texts/Grouped.h"
+#include "game/ui/hangar/fleet/BoatLook.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 #include "sharedlogic/modules/SubmarinePremiumShopModule.h"
 #include "sharedlogic/tables/Definitions.h"
@@ -11,8 +12,8 @@
 namespace Keldrath {
 
 COMPONENT(ShopItemWithBoat, BASE(UiPremiumShopItemType), FIELD(_boatFlag), FIELD(_boatFractionIcon),
-          FIELD(_boatFractionFlag), FIELD(_healthText), FIELD(_DPSText), FIELD(_speedText), FIELD(factionFlagSprites),
-          FIELD(factionIconSprites))
+          FIELD(_boatFractionFlag), FIELD(_classText), FIELD(_healthText), FIELD(_DPSText), FIELD(_speedText),
+          FIELD(factionFlagSprites), FIELD(factionIconSprites))
 COMPONENT(UiPremiumShopItemTypeBoat, BASE(ShopItemWithBoat))
 COMPONENT(UiPremiumShopItemTypeOffer, BASE(ShopItemWithBoat), FIELD(_boatInfo), FIELD(_descriptionObject))
 
@@ -21,10 +22,11 @@ void ShopItemWithBoat::ShowBoat(const String& boatId) {
     String weapon = definitions->GetShipDef(boat.Id.View())->TurretWeaponIds().at(0);
     if (_boatFractionFlag) _boatFractionFlag->SetSprite(SpriteOf(factionFlagSprites, boat.Faction));
     if (_boatFractionIcon) _boatFractionIcon->SetSprite(SpriteOf(factionIconSprites, boat.Faction));
-    _healthText->SetText(Format("{:.0f}", static_cast<double>(boat.Health)));
-    _speedText->SetText(Format("{}", std::nearbyint(static_cast<double>(boat.Speed) * 100) / 100));
-    _DPSText->SetText(Format("{}", Utilities::CalculateShipFirepowerForItem(weapon)));
+    _healthText->SetText(Figure(static_cast<double>(boat.Health), *_localization));
+    _speedText->SetText(Figure(static_cast<double>(boat.Speed), *_localization));
+    _DPSText->SetText(Grouped(Utilities::CalculateShipFirepowerForItem(weapon)));
     _nameTM->SetText(_localization->Get("Ships/" + boat.Id));
+    if (_classText) _classText->SetText(BoatLook::ClassAndTier(boat, *_localization));
     if (_boatFlag) _boatFlag->SetSprite(_spritesDatabase->GetSprite(boat.Country));
     if (_icon) _icon->SetSprite(_spritesDatabase->GetSprite(boat.Icon + "_full"));
 }
@@ -70,7 +72,7 @@ void UiPremiumShopItemTypeOffer::SetDescription(const ShopItemData& data) {
     }
     for (const auto& [type, sum] : sums)
         lines.push_back(_localization->Format(type == "submarine" ? "Ships/" + sum->ItemId : "offer_" + type,
-                                              {Format("{}", sum->Amount), Format("{}", sum->Tier)}));
+                                              {Grouped(sum->Amount), Format("{}", sum->Tier)}));
     _descriptionTM->SetText(String::Join("\n", lines));
 }
 

@@ -19,7 +19,7 @@ protected:
 
 private:
     Ref<engine::Image> _boatFlag, _boatFractionIcon, _boatFractionFlag; // optional
-    Ref<engine::Text> _healthText, _DPSText, _speedText;
+    Ref<engine::Text> _classText, _healthText, _DPSText, _speedText;
     List<SubmarineFactionSprites> factionFlagSprites, factionIconSprites;
     Service<TavrinLib::UI::SpritesDatabase> _spritesDatabase;
     Service<PseudoDefinitions> definitions;

@@ -165,12 +165,12 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     game.Answer();
     stage("1/east_t1_1");
 
-    game.Play(list + "tap BoatRow/Free\ntap west_t1_1\ntap UiBuySubmarineMenuController/Buy\nwait BoatRow/Travel");
+    game.Play(list + "tap BoatRow/Free#1\ntap west_t1_1\ntap UiBuySubmarineMenuController/Buy\nwait BoatRow/Travel");
     stage(nullptr, "1/west_t1_1");
 
     game.Play(list + "tap BoatRow/Boat#1\ntap List/Transfer\ntap Bases/HQ");
     game.Answer();
-    game.Play("wait BoatRow/Free");
+    game.Play("wait BoatRow/Free#1");
     stage("1/east_t4_1", "HQ/east_t4_1");
 }
 
@@ -268,9 +268,6 @@ TEST(BasesLayer, TheWorkshopWorksOnTheChosenBoatAndWhatItOpensIsBoughtForTheBase
 TEST(BasesLayer, WhatCannotBePaidIsRefusedAndThePlayerStaysWhereHeWas) {
     Admiral game(1, PresetPlayer::trained);
     game.Play("tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName1\ntap Panel/Ok\nwait tag:MissionButton");
-    Issue::BasesModule::AddTestMaterial(game.Bases()->GetPriceDefById("Base1UpgradeMaterialLvl2")->CurrencyAmount);
-    Issue::BasesModule::UpgradeBase("BaseName1", "Base1UpgradeSoftLvl2",
-                                    "Base1UpgradeMaterialLvl2"); // all he can afford
     const struct {
         const char *opens, *asks, *stays;
     } offers[] = {{"tap tag:TutorBuild", "tap Sites/BaseName2", "Sites/BaseName2"},
@@ -286,7 +283,7 @@ TEST(BasesLayer, WhatCannotBePaidIsRefusedAndThePlayerStaysWhereHeWas) {
             game.Play(Format("key Escape\nadvance 1\nwait {} 0\nkey Escape", stays));
         }
         EXPECT_EQ(std::tuple(game.Money(), game.Base().Level, game.Bases()->GetAvailableBasesList().Count()),
-                  std::tuple(silver, 2, 2));
+                  std::tuple(silver, 1, 2));
     }
     game.Play("tap Bases/BaseName1\ntap Card/Boats\ntap BoatRow/Free#1\ntap west_t1_1\n"
               "tap UiBuySubmarineMenuController/Buy\nwait BoatRow/Travel\nkey Escape\nadvance 0.2\nkey Escape");
@@ -309,7 +306,7 @@ TEST(BasesLayer, GoldHurriesOnlyTheBoatThatItWasAskedFor) {
 
 TEST(BasesLayer, TheLargestBaseBerthsSixBoatsAndSendsThemAllOnOneMission) {
     Admiral game;
-    for (int level = 2; level <= 10; level++)
+    for (int level = 2; level <= 5; level++)
         Issue::BasesModule::UpgradeBase("BaseName1", Format("Base2UpgradeSoftLvl{}", level),
                                         Format("Base2UpgradeMaterialLvl{}", level));
     game.Play("tap Right/Bases\ntap Bases/BaseName1\nwait gone Card/Upgrade 0\ntap Card/Boats");
@@ -398,6 +395,16 @@ TEST(BasesLayer, ASlotAdmitsWhatItsRequirementSays) {
         item.ItemId = boat;
         EXPECT_EQ(slot->Admits(item), fits) << boat;
     }
+}
+
+TEST(BasesLayer, ItsTitlesNameTheBaseFromTheFirstOpeningOn) {
+    Admiral game;
+    game.OpenChart();
+    game.Play("tap Bases/BaseName1\nwait Title/Label\ntap Card/Boats\nadvance 0.5");
+    EXPECT_EQ(game.Read("Title/Label"), "Quiet Harbour");
+    game.Get<ILocalization>()->SetCurrentLocale("de_DE");
+    game.App().Run(0.1f);
+    EXPECT_TRUE(game.App().Visible("Title/Label"));
 }
 
 TEST(BasesLayer, SteppingThroughTheBasesGoesRound) {

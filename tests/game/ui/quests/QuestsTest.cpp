@@ -250,6 +250,11 @@ TEST(DailyRewards, AWeekWithAMissedDayAndPremiumFromTheThird) {
     game.Play("skip 24\ntap Rail/Rewards");
     EXPECT_FALSE(game.App().Visible("Plain/Claimed#1")); // the second week
     game.Play("tap Rewards/Claim\nwait screen UiChestRewardQueueScreen\nwait Plain/Claimed\nwait gone Rewards/Claim");
+
+    SharedLogicCommand::RuzivevedoDailyRewardsModule::SetDay(27, 27); // the last two weeks come again
+    game.Play("key Escape\nadvance 1\nkey Escape\nskip 25\nadvance 1");
+    game.Restart();
+    game.Play("wait screen UiDailyRewardScreen\nwait gone Plain/Claimed 0");
 }
 
 TEST(PromoCode, GoodUsedAndUnknown) {
