@@ -71,7 +71,7 @@ TEST_F(ButtonsTest, PricesShowCurrencyAndAmount) {
           <Text/><object name='Name'><Text/></object></object>)");
     root->ChildNamed("Buy")->Find<UIColorButtonPrice>()->SetPrice(MoneyType::MoneyTypeReal, 1415);
     Ref<engine::Object> item = root->ChildNamed("Buy/Back/Price");
-    EXPECT_EQ(TextOf(item->ChildNamed("Amount")), "1415");
+    EXPECT_EQ(TextOf(item->ChildNamed("Amount")), "1 415");
     EXPECT_EQ(item->ChildNamed("Icon")->Find<engine::Image>()->Sprite()->Name(), "MoneyTypeReal");
 
     Ref<PriceDef> keys = New<PriceDef>({.Id = "box", .CurrencyType = MoneyType::MoneyTypeKeys, .CurrencyAmount = 2});
