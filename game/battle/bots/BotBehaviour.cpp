@@ -81,6 +81,7 @@ PlayerController& BotBehaviour::Player() const {
 }
 
 void BotBehaviour::PerformMovement() {
+    _steeredAt = Time::Game;
     _aiPositionUpdateTimer += Time::Delta;
     _aiRoleUpdateTimer += Time::Delta;
     if (!_shouldUpdateCahced) return;
@@ -96,6 +97,8 @@ void BotBehaviour::PerformMovement() {
     else
         MoveByPath();
 }
+
+bool BotBehaviour::IsSteering() const { return Time::Game - _steeredAt < 1; }
 
 bool BotBehaviour::HoldsPosition() {
     if (_cover.Cell()) return _cover.Hides();

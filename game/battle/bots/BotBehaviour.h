@@ -32,8 +32,9 @@ public:
 
     // In frames that follow a physics step of this vessel's group: four times a second.
     bool ShouldUpdate() const { return _shouldUpdateCahced; }
-    void PerformMovement(); // once a frame, while the vessel is steered from here
-    void ResetPath();       // asks for a new one at once
+    void PerformMovement();  // once a frame, while the vessel is steered from here
+    bool IsSteering() const; // as of the last second
+    void ResetPath();        // asks for a new one at once
 
     S::BotMovementType BotMovementType() const { return _botMovementType; }
     void ChangeBotMovementType(S::BotMovementType role); // on all clients; nothing when it is the present one
@@ -108,4 +109,5 @@ private:
     Ref<ShipBase> _framed; // by the player, who fires by hand
     bool _shouldUpdateCahced = false;
     int _lastStep = 0; // the physics step count of the last frame
+    float _steeredAt = -INFINITY;
 };

@@ -22,11 +22,12 @@ template <class Test> bool AnyMate(const PlayerController& vessel, Test test) {
     });
 }
 
-// Of two mates that lie side by side one has to go: never the player, who is free to stay.
+// Of two mates that lie side by side one has to go: never whoever steers by hand.
 bool LiesBesideAMate(const PlayerController& vessel) {
     return AnyMate(vessel, [&](const PlayerController& mate) {
+        BotBehaviour& helmsman = *mate.CurrentBotBehaviour();
         return Distance(mate.Place().Position(), vessel.Place().Position()) < RoomBetweenMates &&
-               (!mate.IsBot() || (mate.CurrentBotBehaviour()->HoldsPosition() && mate.ViewId() < vessel.ViewId()));
+               (!helmsman.IsSteering() || (helmsman.HoldsPosition() && mate.ViewId() < vessel.ViewId()));
     });
 }
 
