@@ -283,7 +283,9 @@ void Host::Rejoin(Visitor& visitor, Message& message) {
 // --- Once a round
 
 void Host::TickRooms() {
-    for (auto& room : _rooms) room->_connectedToHost = static_cast<int>(_visitors.size());
+    auto searching = std::ranges::count_if(
+        _visitors, [](const auto& entry) { return !entry.second->room || entry.second->room->IsOpen(); });
+    for (auto& room : _rooms) room->_searchingOnHost = static_cast<int>(searching);
     std::erase_if(_rooms, [](auto& room) {
         if (room->Tick()) return false;
         Log::Info("Room {} closed", room->Name());

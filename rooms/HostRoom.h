@@ -48,7 +48,7 @@ public:
                     const List<Value>& data); // ids below 10,000
     void DestroyView(ViewId view);
     void Remove(Player player);                              // not while walking over Players()
-    int ConnectedToHost() const { return _connectedToHost; } // clients, in this room or not
+    int SearchingOnHost() const { return _searchingOnHost; } // clients in no room or in an open one, such as this
 
 protected:
     void SetPlayerProperties(const Player& player, const PropertyTable& changes) override;
@@ -106,7 +106,7 @@ private:
     std::vector<Seat> _seats;
     std::vector<CachedEvent> _events;
     int _lastActor = 0;
-    int _connectedToHost = 0;
+    int _searchingOnHost = 0;
     int64_t _propertyBytes = 0;
     size_t _keptBytes = 0; // of views and cached events
     double _tickedAt, _lastActive;

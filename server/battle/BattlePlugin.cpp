@@ -14,6 +14,7 @@ constexpr int CountdownWithoutProperty = 10; // seconds, as all below
 constexpr double ClientsCloseAt = 3;
 constexpr double CountdownWhenAllAreHere = 4;
 constexpr double LoadingPatience = 60;
+constexpr double LostPatience = 10; // for a player who was lost while the others wait for him
 constexpr double BotsPatience = 10;
 constexpr double UntilFirstVessels = 5;
 constexpr double DesertedAfter = 20;
@@ -65,6 +66,7 @@ void BattlePlugin::OnTick(double seconds) {
     }
     _deserted = 0;
     _inPhase += seconds;
+    if (_phase == Phase::Loading) RemoveLost(seconds);
     switch (_phase) {
     case Phase::Countdown: return CountDown(seconds);
     case Phase::Loading: return AwaitLevels();
@@ -85,9 +87,11 @@ void BattlePlugin::CountDown(double seconds) {
     bool isFull = _room.Players().Count() >= _room.MaxPlayers();
     if (isFull || (!_room.IsOpen() && _countdown > ClientsCloseAt)) _countdown = std::min(_countdown, 1.0);
     bool isParty = _room.Properties().Has("roomId"); // which strangers cannot find
-    bool areAllHere =
-        isParty ? _room.Players().Count() >= _match.Property("partySize", FullRoom) : _room.ConnectedToHost() == 1;
-    if (areAllHere) _countdown = std::min(_countdown, CountdownWhenAllAreHere);
+    int expected = isParty ? _match.Property("partySize", FullRoom) : _room.SearchingOnHost();
+    if (_room.Players().Count() >= expected && _countdown > CountdownWhenAllAreHere) {
+        _countdown = CountdownWhenAllAreHere;
+        _isShortened = true;
+    }
     if (_countdown <= 0) return LoadLevel();
     int left = static_cast<int>(std::ceil(_countdown));
     if (left == _toldSecond) return;
@@ -103,6 +107,15 @@ void BattlePlugin::LoadLevel() {
     _match.stream.Tell(&ServerMessage::LoadLevel, {.LevelName = _room.Properties().GetOr("level", "").Or(String(""))});
 }
 
+// A match that runs keeps their places much longer: there the master steers their vessels on.
+void BattlePlugin::RemoveLost(double seconds) {
+    for (Participant& participant : _match.participants) {
+        bool isLost = _match.IsHere(participant) && !participant.player.IsActive();
+        participant.lostFor = isLost ? participant.lostFor + seconds : 0;
+        if (participant.lostFor >= LostPatience) _room.Remove(participant.player);
+    }
+}
+
 void BattlePlugin::AwaitLevels() {
     if (_levels.empty() || (_toldLoaded.first < _toldLoaded.second && _inPhase < LoadingPatience)) return;
     if (_rules->HasBriefing()) return Enter(Phase::Briefing);
@@ -116,7 +129,7 @@ void BattlePlugin::AwaitLevels() {
 void BattlePlugin::TellLoaded() {
     int loaded = 0;
     for (const Participant& participant : _match.participants)
-        loaded += participant.loaded && _match.IsHere(participant);
+        loaded += participant.loaded && _match.IsHere(participant) && participant.player.IsActive();
     std::pair now(loaded, PlayersHere());
     if (_phase > Phase::Briefing || now == _toldLoaded) return;
     _toldLoaded = now;
@@ -239,6 +252,9 @@ void BattlePlugin::Settle(double seconds) {
 // --- Players
 
 bool BattlePlugin::Allows(const rooms::Action& action) {
+    // Clients close their room in the last seconds. Of a short countdown that would leave nobody the time to join.
+    bool closes = action.kind == rooms::Kind::SetFlags && !action.open;
+    if (closes && _phase == Phase::Countdown && _isShortened && _countdown <= ClientsCloseAt) return false;
     if (!MayDo(action, _room, _phase >= Phase::Over)) return false;
     bool isRoom = action.kind == rooms::Kind::SetProperties && action.actor == 0;
     if (const rooms::Value* scores = isRoom ? action.changes.Find("BOT_SCORES") : nullptr) KeepBotScores(*scores);
@@ -259,7 +275,7 @@ void BattlePlugin::OnPlayer(rooms::Player& player, rooms::PlayerChange change) {
         if (change == rooms::PlayerChange::Inactive) _room.Remove(player);
         return;
     }
-    if (change == rooms::PlayerChange::Left) TellLoaded();
+    if (change != rooms::PlayerChange::Joined) TellLoaded();
 }
 
 bool BattlePlugin::OnEvent(rooms::Player& from, uint8_t code, const rooms::Value& content) {
@@ -304,6 +320,7 @@ void BattlePlugin::TakeReconnected(const VelkarisPlugin::DataTypes::Reconnected&
         _match.stream.TellOne(from, &ServerMessage::UpdateMatchTimer,
                               {_rules->Clock(), _match.scores[0], _match.scores[1]});
     _match.stream.Repeat(from, message.LastSeenCommandNo);
+    _rules->OnReturned(from);
 }
 
 void BattlePlugin::TakeLevelLoaded(const VelkarisPlugin::DataTypes::LevelLoaded& message, const rooms::Player& from) {

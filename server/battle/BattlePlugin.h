@@ -22,6 +22,7 @@ private:
 
     void CountDown(double seconds);
     void LoadLevel();
+    void RemoveLost(double seconds);
     void AwaitLevels();
     void TellLoaded();
     void AwaitBots();
@@ -59,6 +60,7 @@ private:
     double _inPhase = 0; // seconds
     double _deserted = 0;
     double _countdown;
+    bool _isShortened = false; // since nobody else was searching
     int _toldSecond = -1;
     std::pair<int, int> _toldLoaded;                             // players, of how many
     std::vector<VelkarisPlugin::DataTypes::LevelLoaded> _levels; // as each player found it

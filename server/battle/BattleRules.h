@@ -18,9 +18,10 @@ public:
     virtual int Clock() const { return std::max(0, RoundDuration() - static_cast<int>(_match.elapsed)); } // as shown
 
     virtual void OnMessage(const ClientMessage& message, const rooms::Player& sender) {}
-    virtual void OnBegin() {}             // right before the vessels get their places
-    virtual void OnTick(float seconds) {} // while the clock runs
-    virtual void OnSecond() {}            // for messages that come once a second
+    virtual void OnBegin() {}                               // right before the vessels get their places
+    virtual void OnTick(float seconds) {}                   // while the clock runs
+    virtual void OnSecond() {}                              // for messages that come once a second
+    virtual void OnReturned(const rooms::Player& player) {} // who has got the numbered messages that it missed
     virtual void OnPlayerInfo(const Vessel& vessel) {}
     virtual void OnDeath(const Vessel& vessel) {}
     virtual void OnDeathScore(const Vessel& vessel, int points) {}

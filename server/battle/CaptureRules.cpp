@@ -78,6 +78,11 @@ void CaptureRules::OnSecond() {
         if (zone.logic.IsMoving()) _match.stream.Update(&ServerMessage::CapturePointProgressUpdate, Progress(id, zone));
 }
 
+void CaptureRules::OnReturned(const rooms::Player& player) {
+    for (const auto& [id, zone] : _zones)
+        _match.stream.TellOne(player, &ServerMessage::CapturePointProgressUpdate, Progress(id, zone));
+}
+
 VelkarisPlugin::DataTypes::CapturePointProgressUpdate CaptureRules::Progress(int id, const Zone& zone) const {
     return {id, zone.logic.OwnerTeam, zone.logic.CapturingTeam, zone.logic.CaptureProgress};
 }

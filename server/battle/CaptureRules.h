@@ -15,6 +15,7 @@ public:
     void OnBegin() override;
     void OnTick(float seconds) override;
     void OnSecond() override;
+    void OnReturned(const rooms::Player& player) override;
     void OnPlayerInfo(const Vessel& vessel) override;
     void OnDeath(const Vessel& vessel) override;
 

@@ -99,6 +99,12 @@ void GrabRules::OnSecond() {
             _match.stream.Update(&ServerMessage::GrabPointProgressUpdate, Progress(id, point));
 }
 
+void GrabRules::OnReturned(const rooms::Player& player) {
+    for (const auto& [id, point] : _points)
+        if (!point.isGrabbed)
+            _match.stream.TellOne(player, &ServerMessage::GrabPointProgressUpdate, Progress(id, point));
+}
+
 VelkarisPlugin::DataTypes::GrabPointProgressUpdate GrabRules::Progress(int id, const Point& point) const {
     return {id, point.logic.OwnerTeam, point.logic.GrabTeam, point.logic.GrabProgress};
 }

@@ -18,6 +18,7 @@ public:
     void OnMessage(const ClientMessage& message, const rooms::Player& sender) override;
     void OnTick(float seconds) override;
     void OnSecond() override;
+    void OnReturned(const rooms::Player& player) override;
     void OnPlayerInfo(const Vessel& vessel) override;
     void OnDeath(const Vessel& vessel) override;
 

@@ -31,6 +31,7 @@ struct Participant {
     rooms::Player player; // keeps its last properties when it has left
     int team = 0;
     bool loaded = false;
+    double lostFor = 0; // seconds, before the match
     int vessel = 0;
     Guid account; // as it says; empty until then
 };

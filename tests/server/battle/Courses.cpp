@@ -204,6 +204,68 @@ TEST_F(BattleWorld, ALonePlayerWaitsForNobody) {
     EXPECT_EQ(results.size(), 1u);
 }
 
+// The countdown is short, since nobody else is searching. Those who fight do not count, and clients close their rooms
+// in its last three seconds.
+TEST_F(BattleWorld, WhoeverSearchesALittleLaterStillFindsTheRoom) {
+    Captain& first = Enter("TavrinTdmPlugin:", {{"matchmakingTime", 27}});
+    rooms::Client fights;
+    auto until = [&](auto done) { return Until([&] { return fights.Dispatch(), done(); }); };
+    fights.Connect("127.0.0.1", host.Port(), "1.0", "fights");
+    ASSERT_TRUE(until([&] { return fights.GetState() == rooms::State::Connected; }));
+    fights.Create({.name = "elsewhere"});
+    ASSERT_TRUE(until([&] { return fights.CurrentRoom() != nullptr; }));
+    fights.CurrentRoom()->SetFlags(false, false);
+    Pass(1.5);
+    EXPECT_EQ(first.last["SetMatchmakingRemainTime"], R"({"Time":3})");
+    for (double pause : {1.0, 0.8, 0.4}) {
+        first.Room().SetFlags(false, false);
+        Pass(pause);
+        Enter("");
+        EXPECT_EQ(first.Count("LoadLevel"), 0);
+    }
+    Pass(0.4);
+    EXPECT_EQ(first.Count("LoadLevel"), 1);
+    EXPECT_EQ(room->Players().Count(), 4);
+}
+
+// The others must not sit in front of the loaded level for as long as a match would keep his place.
+TEST_F(BattleWorld, WhoeverIsLostWhileLoadingIsNotWaitedFor) {
+    Captain& stays = Enter("TavrinTdmPlugin:");
+    Captain& lost = Enter("");
+    Pass(4.2);
+    stays.Load(480);
+    lost.Disconnect();
+    ASSERT_TRUE(Until([&] { return !room->Players()[1].IsActive(); }));
+    Pass(9);
+    EXPECT_EQ(stays.Count("ReportNeedBotMmTier"), 0);
+    Pass(1.5);
+    SendBots();
+    EXPECT_EQ(Bots().size(), 7u);
+}
+
+TEST_F(BattleWorld, WhoeverComesBackLearnsHowFarAZoneIsTaken) {
+    Captain& stays = Enter("TavrinCtpPlugin:");
+    Captain& other = Enter("");
+    Pass(4.2);
+    stays.Say(&ClientMessage::CapturePointParameters, {10, 10, 0, 5});
+    for (Captain* captain : {&stays, &other}) captain->Load(480);
+    Pass(0.2);
+    SendBots();
+    for (Captain* captain : {&stays, &other}) captain->Sail();
+    Pass(5.2);
+    other.Disconnect();
+    ASSERT_TRUE(Until([&] { return !room->Players()[1].IsActive(); }));
+    stays.Say(&ClientMessage::CapturePointPlayerEvent, {1, stays.vessel, true});
+    Pass(5);
+    stays.Say(&ClientMessage::CapturePointPlayerEvent, {1, stays.vessel, false});
+    Pass(1);
+    ASSERT_TRUE(other.ReconnectAndRejoin());
+    ASSERT_TRUE(Until([&] { return other.CurrentRoom() != nullptr; }));
+    other.Say(&ClientMessage::Reconnected, {other.ear.SequenceNo()});
+    Settle();
+    EXPECT_THAT(other.last["CapturePointProgressUpdate"], testing::HasSubstr(R"("CaptureProgress":0.4)"));
+}
+
 // By the real clock, as the server program runs it.
 TEST(BattlePlugins, CountDownInRealTime) {
     rooms::Host host{{.port = 0}};
