@@ -60,6 +60,8 @@ void SendResults(const Match& match, const MatchResults& results) {
                         [&](CustomProperties figure) { return vessel.scores.Get(figure).value_or(0); });
 
     S::MatchEnd end{.MatchId = match.room.Name(), .Extra = figures.Finish()};
+    for (int team = 0; team < 2 && !match.isMission; team++)
+        end.Extra.Set(Format("Team{}Score", team), Format("{}", match.scores[team]));
     for (const Participant& participant : match.participants) {
         bool isAlone = std::ranges::count(match.participants, participant.account, &Participant::account) == 1;
         if (participant.account.IsEmpty() || !isAlone) continue; // nobody is two players

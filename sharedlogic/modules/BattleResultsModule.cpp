@@ -42,6 +42,17 @@ int32_t SumOfBattles(const List<Ref<TaggedBattleStat>>& stats, int32_t TaggedBat
     return sum;
 }
 
+// None when it is missing or no number.
+std::optional<int32_t> ReadFigure(const Map<String, String>& extra, std::string_view key) {
+    const String* text = extra.Find(key);
+    int32_t value = 0;
+    if (!text) return {};
+    std::string_view digits = text->View();
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    if (error != std::errc() || end != digits.data() + digits.size()) return {};
+    return value;
+}
+
 } // namespace
 
 // --- Queries
@@ -137,16 +148,34 @@ void BattleResultsModule::RegisterResult(Ref<BattleResult> battleResult) {
 
     Ref<SubmarineItem> boat = _ruzivevedoModule->GetActiveSubmarine();
     for (const Ref<TaggedBattleStat>& stat : {GetOrAddStat(State->SubmarineBattleStats, boat->ItemId),
-                                              GetOrAddStat(State->GameModeStats, RoundTag(battleResult->GameMode))}) {
+                                              GetOrAddStat(State->GameModeStats, RoundTag(battleResult->GameMode))})
         ++stat->BattleCount;
-        if (battleResult->Win) ++stat->BattleWinCount;
-    }
-    if (battleResult->Win) {
-        ReportWin(*_submarineDefDict->At(boat->ItemId));
-        if (_ruzivevedoModule->HasSubmarineDailyBonus(boat->SerialId))
-            battleResult->DailyReward = _ruzivevedoModule->ClaimSubmarineDailyBonus(boat->SerialId);
-    }
+    if (battleResult->Win) CountWin(*battleResult, boat);
     OnBattleResultInternal(battleResult);
+}
+
+void BattleResultsModule::CountWin(BattleResult& result, const Ref<SubmarineItem>& boat) {
+    ++GetOrAddStat(State->SubmarineBattleStats, boat->ItemId)->BattleWinCount;
+    ++GetOrAddStat(State->GameModeStats, RoundTag(result.GameMode))->BattleWinCount;
+    ReportWin(*_submarineDefDict->At(boat->ItemId));
+    if (_ruzivevedoModule->HasSubmarineDailyBonus(boat->SerialId))
+        result.DailyReward = _ruzivevedoModule->ClaimSubmarineDailyBonus(boat->SerialId);
+}
+
+// Whoever went home before the end has registered a loss, with the scores of that moment.
+void BattleResultsModule::SettleOutcome(BattleResult& result, const S::MatchEnd& end,
+                                        const Map<String, String>& extra) {
+    bool wasWin = std::exchange(result.Win, end.Result == MatchResult::Win);
+    if (result.Win && !wasWin) {
+        List<Ref<SubmarineItem>> boats = _ruzivevedoModule->GetRuzivevedoById(result.submarineId);
+        CountWin(result, boats.IsEmpty() ? _ruzivevedoModule->GetActiveSubmarine() : boats.First());
+    }
+    Ref<PlayerScores> own =
+        result.PlayerStats ? result.PlayerStats.Find([](const auto& line) { return line->isLocalPlayer; }) : nullptr;
+    std::optional<int32_t> scores[] = {ReadFigure(extra, "Team0Score"), ReadFigure(extra, "Team1Score")};
+    if (!own || !scores[0] || !scores[1]) return;
+    result.MyTeamScore = *scores[own->team == 0 ? 0 : 1];
+    result.EnemyTeamScore = *scores[own->team == 0 ? 1 : 0];
 }
 
 void BattleResultsModule::ReportWin(const SubmarineDef& boat) {
@@ -159,15 +188,7 @@ void BattleResultsModule::ReportWin(const SubmarineDef& boat) {
 
 // Figures stand under the vessel's id followed by their name. What is missing or no number leaves the line as it was.
 void BattleResultsModule::ApplyFigures(PlayerScores& line, const Map<String, String>& extra) const {
-    auto read = [&](const char* name) -> std::optional<int32_t> {
-        const String* text = extra.Find(fmt::format("{}{}", line.id, name));
-        int32_t value = 0;
-        if (!text) return {};
-        std::string_view digits = text->View();
-        auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        if (error != std::errc() || end != digits.data() + digits.size()) return {};
-        return value;
-    };
+    auto read = [&](const char* name) { return ReadFigure(extra, fmt::format("{}{}", line.id, name)); };
     line.kills = read("FRAG_SCORE").value_or(line.kills);
     line.deaths = read("DEATH_SCORE").value_or(line.deaths);
     line.assists = read("ASSIST_SCORE").value_or(line.assists);
@@ -191,7 +212,7 @@ void BattleResultsModule::MatchEnd(Ref<S::MatchEnd> matchEnd) {
     Ref<BattleResult> result = FindResult(matchEnd->MatchId);
     if (!result) return;
     Map<String, String> extra = matchEnd->Extra ? matchEnd->Extra : Map<String, String>();
-    result->Win = matchEnd->Result == MatchResult::Win;
+    SettleOutcome(*result, *matchEnd, extra);
     if (const String* mvp = extra.Find("mvp")) result->MVP = result->MVP && *mvp == playerId;
     if (result->PlayerStats)
         for (const Ref<PlayerScores>& line : result->PlayerStats) {

@@ -64,6 +64,8 @@ private:
     bool HasWaiting(bool finished) const;
     Ref<BattleResult> FindResult(const String& matchId) const;
     Ref<BattleRewardDef> PresentRow() const;
+    void CountWin(BattleResult& result, const Ref<SubmarineItem>& boat);
+    void SettleOutcome(BattleResult& result, const S::MatchEnd& end, const Map<String, String>& extra);
     void ReportWin(const SubmarineDef& boat);
     void ApplyFigures(PlayerScores& line, const Map<String, String>& extra) const;
 

@@ -107,6 +107,32 @@ TEST(BattleResults, GoFromTheMatchToThePurseOnce) {
     EXPECT_FALSE(battles.Result());
 }
 
+// Who has no lives left may go home, and still win with the team.
+TEST(BattleResults, AWinThatCameAfterLeavingCounts) {
+    TestPlayer player;
+    const BattleResultsModule& battles = player.Get<BattleResultsModule>();
+    auto wins = [&] {
+        auto quest = player.Get<SubmarineQuests>().QuestStates().Find(
+            [](const Ref<QuestState>& one) { return one->Id == "achievement_win_battle_1"; });
+        return std::pair(battles.BattleWinCount(), quest ? quest->Completed : 0);
+    };
+    auto result = New<BattleResult>(WonBattle());
+    result->MatchId = "m";
+    result->Win = false;
+    result->EndTimestamp = player.now.Ticks();
+    result->PlayerStats = {New<PlayerScores>({.team = 1, .isLocalPlayer = true, .id = 1017})};
+    player.Run(S::BattleResultsModule_RegisterResult{result});
+    EXPECT_EQ(wins(), std::pair(0, 0));
+    auto end = New<MatchEnd>(
+        {.MatchId = "m", .Result = MatchResult::Win, .Extra = {{"Team0Score", "12"}, {"Team1Score", "30"}}});
+    for (int time = 0; time < 2; time++) player.Run(S::BattleResultsModule_MatchEnd{end});
+    EXPECT_EQ(wins(), std::pair(1, 1));
+    EXPECT_EQ(battles.BattlesCount(), 1);
+    EXPECT_TRUE(battles.Result()->DailyReward);
+    EXPECT_EQ(battles.Result()->MyTeamScore, 30);
+    EXPECT_EQ(battles.Result()->EnemyTeamScore, 12);
+}
+
 TEST(Roulette, ARefusedBoxCostsNothing) {
     TestPlayer player;
     const SubmarineRouletteModule& roulette = player.Get<SubmarineRouletteModule>();
