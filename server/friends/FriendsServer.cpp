@@ -547,6 +547,10 @@ void FriendsServer::RemoveFrom(Party& party, Id member, FriendEvent event) {
 }
 
 void FriendsServer::Close(Party& party) {
+    for (const auto& [invited, expiry] : party.invited)
+        Push(invited,
+             RoomInviteEventMessage{
+                 .Event = FriendEvent::RoomAutoReject, .From = party.host, .RoomId = party.id, .Expiry = expiry});
     for (Id member : party.members)
         if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom)
             SetStatus(*visitor, FriendStatus::Online);

@@ -271,6 +271,10 @@ void Gui::PopStack() {
 
 String Gui::GetPreviousScreen() const { return _stack.size() < 2 ? String("") : _stack[_stack.size() - 2]->Name; }
 
+bool Gui::LeadsBackTo(const Component& screen) const {
+    return std::ranges::any_of(_stack, [&](const auto& step) { return step->Screen.TryGet() == &screen; });
+}
+
 void Gui::ClearSemiBattleScreenIfExists() {
     std::erase_if(_stack, [this](const Ref<GuiScreenData>& step) { return _semiBattleScreens.Contains(step->Name); });
     DropRepeated();

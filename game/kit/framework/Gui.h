@@ -37,7 +37,8 @@ public:
     Ref<engine::Component> TopScreenOfType(const GuiScreenType& screenType) const;
     bool IsLoading() const { return !!TopScreenOfType(GuiScreenType::Loading); }
     bool AnyVisibleDialog() const override { return !!TopScreenOfType(GuiScreenType::Dialog); }
-    String GetPreviousScreen() const; // what `GoBack` would lead to; empty when there is nothing
+    String GetPreviousScreen() const;                        // what `GoBack` would lead to; empty when there is nothing
+    bool LeadsBackTo(const engine::Component& screen) const; // by enough steps, or it is the present one
 
     using IGui::Close, IGui::Hide;
     void Hide(const Ref<engine::Object>& screen, bool preload = false) override;

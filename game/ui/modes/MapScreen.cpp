@@ -31,6 +31,7 @@ void MapScreen::OnCreated() {
 }
 
 void MapScreen::OnStarted() {
+    Service<Gui>()->OnChangeScreen.Subscribe(this, [this](auto...) { LeavePartyUnlessCovered(); });
     _playButton->OnClick.Subscribe(this, &MapScreen::OnPlayButtonClicked);
     auto update = [this](auto...) {
         if (IsOn()) UpdateMenuItems();
@@ -52,7 +53,13 @@ void MapScreen::OnEnabled() {
 void MapScreen::OnDisabled() {
     StopRoutines();
     if (!Owner().IsActive()) ModeRules::ShowMainBattleButton(); // hidden, not destroyed with the hangar
-    if (_battleStarted || !_friendsClient) return;
+    LeavePartyUnlessCovered();
+}
+
+// A party outlasts a look at the settings, but not the way back from this screen.
+void MapScreen::LeavePartyUnlessCovered() {
+    Service<Gui> gui;
+    if (_battleStarted || !_friendsClient || (gui && gui->LeadsBackTo(*this))) return;
     if (Ref<IBattleParty> party = _friendsClient->ActiveRoom()) party->Leave([] {});
 }
 

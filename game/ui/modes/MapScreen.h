@@ -52,6 +52,7 @@ private:
     void OnMenuItemClicked(Item& item);
     void OnMenuItemSelected(Item& item);
     engine::Routine UpdateHint();
+    void LeavePartyUnlessCovered();
     void CheckHint();
 
     // Set in the template.

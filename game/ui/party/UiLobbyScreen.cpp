@@ -111,10 +111,22 @@ void UiLobbyScreen::CreateRoomCallback(FriendsClient::RoomResult result) {
 
 void UiLobbyScreen::ShowFriendsList() {
     Ref<Room> room = _friendsClient->ActiveRoom();
-    if (room->CanInvite().Any([](const auto& one) { return one->CanInvite(); }))
-        return Service<Gui>()->Show<UiFriendsRoomInviteList>(GuiScreenType::Dialog)->UpdateView();
+    if (room->CanInvite().Any([](const auto& one) { return one->CanInvite(); })) {
+        auto list = Service<Gui>()->Show<UiFriendsRoomInviteList>(GuiScreenType::Dialog);
+        list->UpdateView();
+        list->OnHide.Unsubscribe(this);
+        return list->OnHide.Subscribe(this, [this](auto&) { LeaveWhenAlone(); });
+    }
     FriendsUi::Tell({"RoomNoFriendsOnlineCaption", "RoomNoFriendsOnlineDesc"});
-    if (room->Party().Count() <= 1) room->Leave();
+    LeaveWhenAlone();
+}
+
+// Nobody came, and nobody who was asked may still come.
+void UiLobbyScreen::LeaveWhenAlone() {
+    Ref<Room> room = _friendsClient ? _friendsClient->ActiveRoom() : nullptr;
+    if (!room || room->Party().Count() > 1) return;
+    using Status = FriendsClient::InviteStatus;
+    if (!room->CanInvite().Any([](const auto& one) { return one->InviteStatus() == Status::Pending; })) room->Leave();
 }
 
 // ---- the mode

@@ -31,6 +31,7 @@ private:
     void UpdateInviteButton();
     void CreateRoomCallback(FriendsClient::RoomResult result);
     void ShowFriendsList();
+    void LeaveWhenAlone();
 
     void OnGameModeItemSelected(const MainMenuUiPlayGameItem& item);
     void OnGameModeChanged(); // selects the party's mode

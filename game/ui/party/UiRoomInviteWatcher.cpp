@@ -1,6 +1,7 @@
 #include "game/ui/party/UiRoomInviteWatcher.h"
 
 #include "game/kit/framework/MessageBoxScreen.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/friends/FriendsUi.h"
 #include "game/ui/modes/MapScreen.h"
 
@@ -19,8 +20,14 @@ void UiRoomInviteWatcher::Follow() {
 
 void UiRoomInviteWatcher::OnRoomInvite(const Ref<FriendsClient::IIncomingRoomInvite>& invite) {
     String inviter = invite->FriendInfo() ? FriendsUi::NameOf(*invite->FriendInfo()) : invite->FriendId().ToString();
-    FriendsUi::Ask({"RoomInviteCaption", "RoomInviteDesc", inviter},
-                   Bound(this, [this, invite] { AcceptInvitation(invite); }), [invite] { invite->Reject(nullptr); });
+    Ref<Keldrath::MessageBoxScreen> question = FriendsUi::Ask({"RoomInviteCaption", "RoomInviteDesc", inviter},
+                                                              Bound(this, [this, invite] { AcceptInvitation(invite); }),
+                                                              [invite] { invite->Reject(nullptr); });
+    // The party is over or in its battle. An invitation that only became too old tells so when it is accepted.
+    invite->OnExpired.Subscribe(this, [invite = invite.TryGet(), question] {
+        bool isWithdrawn = Service<SharedTime>()->Now() < invite->Timeout();
+        if (isWithdrawn && question) Service<Gui>()->Close(*question);
+    });
 }
 
 void UiRoomInviteWatcher::AcceptInvitation(const Ref<FriendsClient::IIncomingRoomInvite>& invite) {
@@ -29,7 +36,7 @@ void UiRoomInviteWatcher::AcceptInvitation(const Ref<FriendsClient::IIncomingRoo
 
 // The lobby tells the screen of the modes when the party has taken the player in.
 void UiRoomInviteWatcher::AcceptCallback(FriendsClient::RoomResult result) {
-    if (result == FriendsClient::RoomResult::NotInvited)
+    if (result != FriendsClient::RoomResult::Success)
         FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteExpiredDesc"});
     Service<Gui>()->Show<MapScreen>();
 }
