@@ -27,7 +27,8 @@ public:
         Put(CustomProperties::BOT_NAMES, viewId, bot.name);
         Put(CustomProperties::BOTS_SHIPS, viewId, bot.ship);
         Put(CustomProperties::BOT_SCORES, viewId, bot.scores);
-        Put(CustomProperties::BOT_EQUIPMENTS, viewId, rooms::PropertyTable());
+        if (!_room.Has(EnumText(CustomProperties::BOT_EQUIPMENTS))) // the master fills it as they spawn
+            Keep(CustomProperties::BOT_EQUIPMENTS, Map<int32_t, rooms::Value>());
         if (!bot.preset.IsNull()) Put(CustomProperties::BOT_PRESETS, viewId, bot.preset);
         if (!bot.profile.IsEmpty()) Put(CustomProperties::PLAYER_PROFILES, viewId, bot.profile.ToString());
     }

@@ -8,6 +8,7 @@ void TeamPointLogic::Count(int playerId, int change) {
 }
 
 void TeamPointLogic::AddPlayer(int playerId) {
+    if (std::ranges::find(_players, playerId) != _players.end()) return; // whoever had it before has reported it
     _players.push_back(playerId);
     if (TeamOf(playerId) < 0) return;
     Count(playerId, 1);

@@ -24,12 +24,15 @@ const std::unordered_map<std::string_view, Caller> Callers = {
     {"OnDeath", Caller::Holder},
     {"OpenFire", Caller::Holder},
     {"UseSubsystem", Caller::Holder},
+    {"DetachModule", Caller::Holder},
+    {"SetLoad", Caller::Holder},
     {"RegisterSplash", Caller::Holder},
     {"ShowKillMessage", Caller::Holder},
     {"ShowVisibilityChangeMessage", Caller::Holder},
     {"SetPlayerLevelForBots", Caller::Master},
     {"Hit", Caller::Anyone},                // the shooter decides what it hits
     {"DealDamage", Caller::Anyone},         //
+    {"CountStatus", Caller::Anyone},        // and the victim's client whether it burns
     {"SetBotMovementType", Caller::Anyone}, // every copy announces the first role
     {"ShowResults", Caller::AnyoneAfterEnd},
 };

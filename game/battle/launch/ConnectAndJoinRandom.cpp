@@ -276,8 +276,9 @@ void ConnectAndJoinRandom::OnServerMessage(const PhotonServerMessageHandler::Mes
 void ConnectAndJoinRandom::StartLoading() {
     const rooms::PropertyTable& room = _rooms->CurrentRoom()->Properties();
     _stage = Stage::Loading;
-    _rooms->RunQueue(false); // until the level is there to hear what comes
-    Utilities::LoadScene(room.GetOr("level", "").Or(String("")), room.GetOr(additiveScene, "").Or(String("")));
+    _rooms->RunQueue(false);                             // until the level is there to hear what comes
+    _levelName = room.GetOr("level", "").Or(String("")); // whoever made the room has drawn it
+    Utilities::LoadScene(_levelName, room.GetOr(additiveScene, "").Or(String("")));
     StartRoutine(ReportLoading());
 }
 

@@ -42,7 +42,8 @@ void MultiplayerBehaviour::EndGame(bool connectionProblems) {
 
 engine::Routine MultiplayerBehaviour::ExitFromGame() {
     co_await engine::NextFrame();
-    MultiplayerUtilities::ClearPlayerData();
+    // The others fight on with the boat that is left behind, and need to know what it is.
+    if (!_gameModeBase || _gameModeBase->MatchFinishedState) MultiplayerUtilities::ClearPlayerData();
     _rooms->Disconnect();
     engine::Scenes::Load("hangar");
     engine::Time::Scale = 1;
@@ -111,8 +112,13 @@ void MultiplayerBehaviour::StopReconnecting() {
 
 void MultiplayerBehaviour::ResumeAfterRejoin() {
     disconnected = false;
-    if (PlayerController::GlobalPlayer && MultiplayerUtilities::IsMasterClient())
-        PlayerController::GlobalPlayer->RevokeViewOwnership(false);
+    // Else the player takes the boat back on hearing of it from whoever steers it. Before the match there is no word, and
+    // if the connection was lost while the level loaded, no boat.
+    const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
+    if (!me)
+        CreatePlayerObject();
+    else if (MultiplayerUtilities::IsMasterClient() || me->GetTeam() < 0)
+        me->RevokeViewOwnership(false);
     MultiplayerUtilities::RepublishPlayerProperties();
     if (!_photonServerMessageHandler->ServerSupportsSequence()) return;
     if (auto mode = _gameModeBase.As<IGameMode>()) mode->CallRegisterPlayerLoaded();

@@ -99,6 +99,14 @@ void MultiplayerBehaviour::OnRoomJoined() {
     PlayerWasCreated = true;
 }
 
+// The one before may have been lost before it told the plug-in what only the master may. Told twice, it takes the
+// first.
+void MultiplayerBehaviour::OnMasterChanged(rooms::Player&) {
+    if (!_gameModeBase) return;
+    SendCpParameters();
+    if (GameMode == RoundType::MP_GRABPOINTS) _grabLevelParameters->SendWaveTable();
+}
+
 void MultiplayerBehaviour::SendCpParameters() const {
     auto level = _levelParameters.As<CpLevelParameters>();
     if (!level || GameMode != RoundType::CAPTURE_THE_POINT || !MultiplayerUtilities::IsMasterClient()) return;

@@ -75,6 +75,7 @@ protected:
     void OnRoomJoined() override;
     void OnJoinFailed(rooms::JoinRequest request, const String& reason) override;
     void OnPlayerLeft(rooms::Player& player) override;
+    void OnMasterChanged(rooms::Player& master) override;
     void OnRoomLeft() override;
     void OnDisconnected() override;
 

@@ -113,11 +113,12 @@ void PluginGameMode::EnterMatch(bool tutorial) {
 
 void PluginGameMode::FinishWith(MatchResult result) {
     _matchResult = result;
+    _isDecided = true;
     Find<NetworkView>()->Call("ShowResults", rooms::Receivers::All);
 }
 
 void PluginGameMode::ShowResults() {
-    if (std::exchange(_showResultsCalled, true)) return;
+    if (!_isDecided || std::exchange(_showResultsCalled, true)) return;
     StartRoutine(ShowDelayedResults());
     OnResultsCalled();
 }

@@ -25,7 +25,7 @@ public:
     int RoundTime() const override;
     bool MatchIsStarted() const override { return _matchIsStarted; }
 
-    void ShowResults(); // remote; only the first call counts
+    void ShowResults(); // remote; the first call counts after this client has heard how the match ended
 
 protected:
     void OnStarted() override;
@@ -60,6 +60,6 @@ private:
     Ref<engine::Canvas> _ingameCanvas;
     std::optional<DateTime> _matchStartTimestamp;
     bool _matchIsStarted = false;
-    bool _showResultsCalled = false;
+    bool _isDecided = false, _showResultsCalled = false;
     Service<TutorialModule> _tutorialModule;
 };

@@ -177,10 +177,11 @@ public:
     void WriteState(rooms::StreamWriter& state) override;
     void ReadState(rooms::StreamReader& state) override;
 
-    // ---- firing. A subsystem's id is that of its hardpoint. Every copy fires in the frame after the call.
+    // ---- firing. A subsystem's id is that of its hardpoint. It fires in the frame after the call, then its copies.
     void OnUseTurret(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized, bool isBurstShot);
     void UseSubsystemById(int16_t subsystemId);
-    void OnTurretUsed(); // a weapon reports each shot
+    void DetachModuleById(int16_t subsystemId); // the tubes go back to their own torpedoes
+    void OnTurretUsed();                        // a weapon reports each shot
     void BeginAiming(int16_t subsystemId);
     void StopAiming(bool isBurstShot); // fires
     bool IsAiming() const { return _isAiming; }
@@ -241,6 +242,7 @@ public:
     void IncrementQuestPool(const String& questId, int increment);
     void IncrementCpQuest();
     void IncrementStatusQuest(StatusType statusType, bool apply); // inflicted, or cured
+    void CreditStatus(StatusType inflicted); // to whoever plays this one; the victim's client alone knows
     void SendQuestPoolToSL();
 
 protected:
@@ -348,6 +350,7 @@ private:
     float ScoreOf(CustomProperties property) const;
     void IncrementBoatQuests(const String& prefix, const String& shipId);
     void IncrementKillQuest(const Ref<S::WeaponDef>& weaponDef, const Ref<PlayerController>& victimPlayer);
+    void CountStatus(int inflicted);
     void IncrementMiniAchievementQuest(MiniAchivements achievementId);
 
     // ---- each frame, and firing
@@ -358,8 +361,14 @@ private:
     void UpdateFireAngleDisplay();
     void UpdateAiSubsystems();
     void RepeatFire(const Ref<ShipSubsystemBase>& subsystem);
+    engine::Routine FireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
+    void UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, float aimTimeNormalized);
     void OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
     engine::Routine OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
+    void TellLoad() const;
+    void SetLoad(const List<int32_t>& charges, int loaded); // by hardpoint; which of them the tubes fire, or -1
+    void DetachModule(int16_t subsystemId);
+    engine::Routine DetachModuleCr(int16_t subsystemId);
     void UseSubsystem(int16_t subsystemId);
     engine::Routine UseSubsystemCr(int16_t subsystemId);
     Ref<ShipSubsystemBase> RequireSubsystem(int16_t subsystemId) const;

@@ -1,5 +1,5 @@
-// A participant's work in each frame, and how it fires: one remote call makes every copy use the same subsystem at the
-// same point.
+// A participant's work in each frame, and how it fires: whoever simulates it decides, and tells every copy of each shot
+// that it has fired.
 #include "engine/maths/Maths.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -14,7 +14,9 @@
 #include "game/battle/player/PlayerServices.h"
 #include "game/battle/player/PlayerStatusController.h"
 #include "game/battle/sonar/RadialSonarController.h"
+#include "game/battle/subsystems/ShipSubsystemConsumableModule.h"
 #include "game/battle/subsystems/ShipTurret.h"
+#include "game/battle/subsystems/SubsystemAmmoStorage.h"
 #include "game/battle/targeting/AttackSectorDisplay.h"
 #include "game/battle/targeting/DefaultAimingSystem.h"
 #include "game/battle/targeting/GuidedWeaponAimingSystem.h"
@@ -203,7 +205,7 @@ void PlayerController::OnUseTurret(int16_t subsystemId, Vec3 targetPoint, float 
             turret->WeaponRef->ReadyToFire.Subscribe(this, &PlayerController::RepeatFire);
         }
     }
-    _view->Call("OpenFire", rooms::Receivers::All, subsystemId, targetPoint, aimTimeNormalized);
+    StartRoutine(FireCr(subsystemId, targetPoint, aimTimeNormalized));
 }
 
 // The next shot of a burst.
@@ -222,8 +224,29 @@ void PlayerController::RepeatFire(const Ref<ShipSubsystemBase>& subsystem) {
         if (_searcher->BotTarget) target = _searcher->BotTarget->Place().Position();
         aimTime = 1;
     }
-    _view->Call("OpenFire", rooms::Receivers::All, subsystemId, target, aimTime);
+    StartRoutine(FireCr(static_cast<int16_t>(subsystemId), target, aimTime));
 }
+
+// Copies know neither the aim nor the perks that speed up loading, so they hear only of shots that left the tube.
+engine::Routine PlayerController::FireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
+    co_await engine::NextFrame();
+    Ref<ShipSubsystemBase> subsystem = RequireSubsystem(subsystemId);
+    auto turret = subsystem.As<ShipTurret>();
+    int before = turret ? turret->WeaponRef->ShotCount() : -1;
+    UseAt(*subsystem, targetPoint, aimTimeNormalized);
+    if (!turret || turret->WeaponRef->ShotCount() != before)
+        _view->Call("OpenFire", rooms::Receivers::Others, subsystemId, targetPoint, aimTimeNormalized);
+}
+
+void PlayerController::UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, float aimTimeNormalized) {
+    if (auto* turret = dynamic_cast<ShipTurret*>(&subsystem))
+        turret->SetTarget(_searcher->CurrentTarget ? _searcher->CurrentTarget->Vehicle : nullptr);
+    subsystem.SetNormalizedAimingDuration(aimTimeNormalized);
+    subsystem.SetTargetPoint(targetPoint);
+    subsystem.UseSubsystemByHand();
+}
+
+// ---- Firing, as the others see it
 
 void PlayerController::OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
     if (!rooms::Value(targetPoint).IsFinite() || !std::isfinite(aimTimeNormalized)) return;
@@ -232,19 +255,63 @@ void PlayerController::OpenFire(int16_t subsystemId, Vec3 targetPoint, float aim
 
 engine::Routine PlayerController::OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
     co_await engine::NextFrame();
+    if (!_hardpointSystem) co_return; // this client was away when the boat spawned
     Ref<ShipSubsystemBase> subsystem = RequireSubsystem(subsystemId);
-    if (auto turret = subsystem.As<ShipTurret>()) {
-        // Calls arrive unevenly, so a copy's weapon may not yet be as far as its owner's was.
-        constexpr float LongestWait = 1;
-        for (float end = engine::Time::Game + LongestWait; !IsMine() && !turret->WeaponRef->CanFire();) {
-            co_await engine::NextFrame();
-            if (!turret || engine::Time::Game > end) co_return;
-        }
-        turret->SetTarget(_searcher->CurrentTarget ? _searcher->CurrentTarget->Vehicle : nullptr);
+    auto turret = subsystem.As<ShipTurret>();
+    if (!turret) co_return UseAt(*subsystem, targetPoint, aimTimeNormalized);
+
+    // Calls arrive unevenly. They keep the pause between two shots, but none is lost, and each fires what was loaded
+    // when it came.
+    constexpr float LongestPause = 1;
+    Ref<ShipSubsystemConsumableModule> load = turret->AttachedModule;
+    for (float end = engine::Time::Game + LongestPause; !turret->WeaponRef->IsReadyToFire();) {
+        co_await engine::NextFrame();
+        if (!turret) co_return;
+        if (engine::Time::Game > end) break;
     }
-    subsystem->SetNormalizedAimingDuration(aimTimeNormalized);
-    subsystem->SetTargetPoint(targetPoint);
-    subsystem->UseSubsystemByHand();
+    turret->WeaponRef->MakeReady();
+    Ref<ShipSubsystemConsumableModule> next = turret->AttachedModule;
+    turret->SetAttachedModule(load);
+    UseAt(*turret, targetPoint, aimTimeNormalized);
+    if (next != load) turret->SetAttachedModule(next);
+}
+
+void PlayerController::DetachModuleById(int16_t subsystemId) {
+    RequireSubsystem(subsystemId)->SetAttachedModule({});
+    _view->Call("DetachModule", rooms::Receivers::Others, subsystemId);
+}
+
+void PlayerController::DetachModule(int16_t subsystemId) { StartRoutine(DetachModuleCr(subsystemId)); }
+
+engine::Routine PlayerController::DetachModuleCr(int16_t subsystemId) {
+    co_await engine::NextFrame(); // behind the shots that came before it
+    if (_hardpointSystem) RequireSubsystem(subsystemId)->SetAttachedModule({});
+}
+
+// Calls are not repeated for who was away, so the others tell once more what is left and what is in the tubes.
+void PlayerController::TellLoad() const {
+    if (!IsMine() || !_hardpointSystem || IsDead()) return;
+    List<int32_t> charges;
+    int loaded = -1;
+    for (const Ref<ShipHardpoint>& mount : _hardpointSystem->Hardpoints()) {
+        const Ref<ShipSubsystemBase>& subsystem = mount->GetCurrentSubsystem();
+        auto module = subsystem.As<ShipSubsystemConsumableModule>();
+        charges.Add(module ? module->CurrentAmmo() : 0);
+        if (subsystem && subsystem->AttachedModule)
+            loaded = _hardpointSystem->GetHardpointIdxBySubsystem(subsystem->AttachedModule);
+    }
+    _view->Call("SetLoad", rooms::Receivers::Others, charges, loaded);
+}
+
+void PlayerController::SetLoad(const List<int32_t>& charges, int loaded) {
+    if (IsMine() || !_hardpointSystem || !charges) return;
+    const std::vector<Ref<ShipHardpoint>>& mounts = _hardpointSystem->Hardpoints();
+    for (int i = 0; i < std::min(charges.Count(), static_cast<int>(mounts.size())); i++) {
+        auto module = mounts[static_cast<size_t>(i)]->GetCurrentSubsystem().As<ShipSubsystemConsumableModule>();
+        if (!module) continue;
+        if (Ref<SubsystemAmmoStorage> store = module->AmmoStorageBehaviour()) store->AmmoCount = charges[i];
+        if (i == loaded) module->UseSubsystemByHand();
+    }
 }
 
 void PlayerController::OnTurretUsed() {
@@ -259,7 +326,7 @@ void PlayerController::UseSubsystem(int16_t subsystemId) { StartRoutine(UseSubsy
 
 engine::Routine PlayerController::UseSubsystemCr(int16_t subsystemId) {
     co_await engine::NextFrame();
-    RequireSubsystem(subsystemId)->UseSubsystemByHand();
+    if (_hardpointSystem || IsMine()) RequireSubsystem(subsystemId)->UseSubsystemByHand();
 }
 
 Ref<ShipSubsystemBase> PlayerController::RequireSubsystem(int16_t subsystemId) const {

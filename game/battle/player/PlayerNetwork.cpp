@@ -187,7 +187,8 @@ void PlayerController::OnOwnerChanged(rooms::View& view, int now, int) {
 
 // The room tells that the master is away before it names the next one, so the next one acts already now.
 void PlayerController::OnActivityChanged(rooms::Player& player) {
-    if (player.IsActive() || _view->OwnerId() != player.Actor() || IsGlobalPlayer()) return;
+    if (player.IsActive()) return TellLoad();
+    if (_view->OwnerId() != player.Actor() || IsGlobalPlayer()) return;
     const rooms::Player* successor = player == Room()->Master() ? Successor(*Room()) : nullptr;
     if (IsMaster() || (successor && *successor == Room()->Me())) TakeOver();
 }

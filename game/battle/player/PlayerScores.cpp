@@ -200,6 +200,15 @@ void PlayerController::IncrementStatusQuest(StatusType statusType, bool apply) {
     }
 }
 
+void PlayerController::CreditStatus(StatusType inflicted) {
+    if (IsGlobalPlayer()) return IncrementStatusQuest(inflicted, true);
+    if (!IsBot() && !IsOffline()) _view->Call("CountStatus", rooms::Receivers::Others, inflicted);
+}
+
+void PlayerController::CountStatus(int inflicted) {
+    if (IsGlobalPlayer()) IncrementStatusQuest(static_cast<StatusType>(inflicted), true);
+}
+
 void PlayerController::SendQuestPoolToSL() {
     if (GlobalPlayer.TryGet() != this) return;
     for (const auto& [questType, increment] : std::exchange(_incrementedQuestsPool, {}))

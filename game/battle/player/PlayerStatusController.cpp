@@ -19,7 +19,7 @@ void PlayerStatusController::TryApplyStatus(const String& statusId, float durati
     if (type == StatusType::Random) type = static_cast<StatusType>(random.Range(0, 3));
     float roll = random.Value();
     if (roll < 1 - chance || roll < ResistanceTo(*type) * _playerController->Ship()->ShipDef->MinStatusChance()) return;
-    if (damager && damager->IsGlobalPlayer()) damager->IncrementStatusQuest(*type, true);
+    if (damager) damager->CreditStatus(*type);
     SetStatusActive(*type, duration, statusValue);
 }
 

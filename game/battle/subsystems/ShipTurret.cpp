@@ -93,10 +93,10 @@ bool ShipTurret::TurnOnTwoAxes(Vec3 lookPoint) {
 
 bool ShipTurret::IsInAttackSector(float& signedAimingAngle) const {
     signedAimingAngle = 0;
+    if (!PlayerController->IsGlobalPlayer() && !PlayerController->IsMine()) return true; // its own client has decided
     bool aimedByHand = !PlayerController->IsBot() && !PlayerController->DisconnectedPlayer() &&
                        !UiBotController::EnableAiControlForPlayer;
     Vec3 aim = TargetPoint;
-    if (aimedByHand && !PlayerController->IsGlobalPlayer()) return true; // its own client has decided that
     if (aimedByHand)
         aim = PlayerController->PlayerTargetingController()->GetTargetPoint();
     else if (_target)

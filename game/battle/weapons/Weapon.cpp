@@ -186,12 +186,20 @@ int Weapon::SpendAmmo() {
 void Weapon::Fire() {
     if (!CanFire()) return;
     _openFire = true;
+    _shotCount++;
     LaunchWeapon();
     _currentFireRate = 0;
     int slot = SpendAmmo();
     _openFire = false;
     _player->OnTurretUsed();
     ProjectileShot(_player, Turret, slot);
+}
+
+void Weapon::MakeReady() {
+    _currentFireRate = _fireRate;
+    if (!_projectileDef || HasAmmoForShot()) return;
+    _ammoReloadTimes.front() = SingleShotReloadTime();
+    SetLoaded(std::max(_reloadTime, SingleShotReloadTime()));
 }
 
 void Weapon::LaunchWeapon() {

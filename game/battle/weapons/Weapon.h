@@ -55,6 +55,8 @@ public:
     void SetNextProjectileDef(Ref<S::ProjectileDef> def) { _scheduledProjectileDef = std::move(def); }
     bool CanFire() const { return HasAmmoForShot() && IsReadyToFire(); }
     void Fire(); // one shot, if it can
+    int ShotCount() const { return _shotCount; }
+    void MakeReady(); // on a copy, for a shot that its owner has fired
     void SetFire(bool fire) { _openFire = fire; }
     bool IsFiringNow() const { return _openFire; }
     bool IsReadyToFire() const { return _currentFireRate >= _fireRate; }
@@ -123,5 +125,6 @@ private:
     float _reloadTime = 0, _reloadTimeNormalized = 0; // what is loaded
     std::vector<float> _ammoReloadTimes, _ammoShares; // the same by slot
     size_t _fireCurentPoint = 0;
+    int _shotCount = 0;
     bool _openFire = false;
 };

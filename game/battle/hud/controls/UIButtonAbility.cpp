@@ -161,7 +161,7 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     }
 
     if (_isTurret)
-        _WeaponLink->SetAttachedModule({});
+        _player->DetachModuleById(static_cast<int16_t>(_weaponHardpointId));
     else
         _player->UseSubsystemById(static_cast<int16_t>(_hardpoint->GetSubsystemId()));
     _player->BeginAiming(static_cast<int16_t>(_weaponHardpointId));

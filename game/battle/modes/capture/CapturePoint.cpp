@@ -35,7 +35,7 @@ void CapturePoint::OnFrame() {
     if (TutorialManager::NeedTutorial) return;
     _capturePointLogic.Update(engine::Time::Delta);
     if (_capturePointLogic.CaptureProgress < 0.5f) _isCredited = false;
-    DropOneDead();
+    FollowVessels(_capturePointLogic.GetPlayerIds());
 }
 
 void CapturePoint::CreditCapture(int playerId) {
@@ -44,7 +44,7 @@ void CapturePoint::CreditCapture(int playerId) {
     if (!std::exchange(_isCredited, true)) vessel->IncrementCpQuest();
 }
 
-void CapturePoint::OnTriggerEnter(engine::Collider& other) {
+void CapturePoint::OnTriggerStay(engine::Collider& other) {
     if (TutorialManager::NeedTutorial) return;
     if (Ref<PlayerController> vessel = Newcomer(other)) Enter(vessel);
 }
@@ -61,6 +61,8 @@ void CapturePoint::OnPlayerExit(PlayerController& player) {
     _capturePointLogic.RemovePlayer(player.ViewId());
     UpdateServerData(player.ViewId(), false);
 }
+
+void CapturePoint::OnPlayerHandedOver(PlayerController& player) { player.SetCurrentControlPoint(nullptr); }
 
 void CapturePoint::UpdateServerData(int playerId, bool didEnter) const {
     PhotonServerUtils::Send(&ClientMessage::CapturePointPlayerEvent,

@@ -24,11 +24,12 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;
-    void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
 
     void OnServerMessage(const ServerMessage& message) override;
     void OnPlayerEnter(PlayerController& player) override;
     void OnPlayerExit(PlayerController& player) override;
+    void OnPlayerHandedOver(PlayerController& player) override;
 
 private:
     int GetId() const { return Place().SiblingIndex(); }

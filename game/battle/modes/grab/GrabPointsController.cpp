@@ -16,7 +16,7 @@ COMPONENT(GrabPointsController, FIELD(_matchTime), FIELD(_pointsPerKill), FIELD(
 void GrabPointsController::OnEnabled() {
     _photonServerMessageHandler->OnServerMessage.Subscribe(this, &GrabPointsController::OnServerMessage);
     _playerInfoContainer = {};
-    if (!std::exchange(isInit, true) && MultiplayerUtilities::IsMasterClient()) SendWaveTable();
+    if (!std::exchange(isInit, true)) SendWaveTable();
 }
 
 void GrabPointsController::OnDisabled() {
@@ -25,6 +25,7 @@ void GrabPointsController::OnDisabled() {
 }
 
 void GrabPointsController::SendWaveTable() const {
+    if (!MultiplayerUtilities::IsMasterClient()) return;
     auto each = [this](auto numberOf) {
         List<int32_t> numbers;
         for (const Ref<SpawnPointWave>& wave : _waves) numbers.Add(numberOf(*wave));

@@ -27,6 +27,7 @@ public:
 
     int MatchTime() const { return _matchTime; }
     const List<int32_t>& PointsPerKill() const { return _pointsPerKill; }
+    void SendWaveTable() const; // when this client is the master
 
 protected:
     void OnEnabled() override;
@@ -34,7 +35,6 @@ protected:
     void OnOverlay() override;
 
 private:
-    void SendWaveTable() const;
     void OnServerMessage(const VelkarisPlugin::DataTypes::PhotonServerMessage& message);
     void SpawnWave(const SpawnPointWave& wave, const VelkarisPlugin::DataTypes::GrabPointsSpawnIndexes& indexes);
     void SpawnPoint(const SpawnPointWave& wave, engine::Transform& slot);

@@ -39,10 +39,10 @@ void PointForGrab::OnDisabled() {
 
 void PointForGrab::OnFrame() {
     _grabPointLogic.Update(engine::Time::Delta);
-    DropOneDead();
+    FollowVessels(_grabPointLogic.GetPlayerIds());
 }
 
-void PointForGrab::OnTriggerEnter(engine::Collider& other) {
+void PointForGrab::OnTriggerStay(engine::Collider& other) {
     if (Ref<PlayerController> vessel = Newcomer(other)) Enter(vessel);
 }
 
@@ -57,6 +57,8 @@ void PointForGrab::OnPlayerExit(PlayerController& player) {
     _grabPointLogic.RemovePlayer(player.ViewId());
     Report(player.ViewId(), false);
 }
+
+void PointForGrab::OnPlayerHandedOver(PlayerController& player) { player.SetCurrentGrabPoint(nullptr); }
 
 void PointForGrab::Report(int playerId, bool didEnter) const {
     PhotonServerUtils::Send(&ClientMessage::GrabPointPlayerEvent,
