@@ -112,8 +112,8 @@ void MultiplayerBehaviour::StopReconnecting() {
 
 void MultiplayerBehaviour::ResumeAfterRejoin() {
     disconnected = false;
-    // Else the player takes the boat back on hearing of it from whoever steers it. Before the match there is no word, and
-    // if the connection was lost while the level loaded, no boat.
+    // Else the player takes the boat back on hearing of it from whoever steers it. Before the match there is no word,
+    // and if the connection was lost while the level loaded, no boat.
     const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
     if (!me)
         CreatePlayerObject();
