@@ -5,6 +5,7 @@
 #include "engine/render/ModelView.h"
 #include "game/battle/vessels/PropellerTurn.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/battle/vessels/visuals/ShipBurningDeath.h"
 #include "game/battle/vessels/visuals/ShipVisualController.h"
 #include "game/core/Utilities.h"
 
@@ -20,10 +21,12 @@ void VesselRig::OnCreated() {
 
     FitColliders(length);
     FitCameras(length);
-    PlaceFires(length);
+    PlaceInLengths(_ship->Fireable()->CriticalSfxObject->Place(), length);
+    if (Ref<engine::Object> thrusters = Owner().ChildNamed("Thrusters")) PlaceInLengths(thrusters->Place(), length);
     AddFirePoints(*_ship->_primaryWeaponFirePointsRoot, "Fire_main");
     AddFirePoints(*_ship->_secondaryWeaponFirePointsRoot, "Fire_aux");
     _ship->_torpedoCamMesh->Find<engine::MeshHolder>()->SharedMesh = hull;
+    if (Ref<ShipBurningDeath> burning = Find<ShipBurningDeath>()) burning->SetHull(hull);
     _ship->_visualController->SetPropellers(PartsNamed("Propeller"));
     _model->Find<PropellerTurn>()->SetEnabled(Utilities::IsMainMenu);
     if (Utilities::IsMainMenu) _ship->SwitchOffCamMesh();
@@ -48,10 +51,9 @@ void VesselRig::FitCameras(float length) {
     _ship->CameraSettingsPresets.Set(CamPresetId::B, preset(1.7f, 2.1f, 0.52f));
 }
 
-// The template places them in lengths of the boat.
-void VesselRig::PlaceFires(float length) {
-    for (engine::Transform* fire : _ship->Fireable()->CriticalSfxObject->Place().Children())
-        fire->SetLocalPosition(fire->LocalPosition() * length);
+// The template places fires and thrusters in lengths of the boat.
+void VesselRig::PlaceInLengths(engine::Transform& root, float length) {
+    for (engine::Transform* part : root.Children()) part->SetLocalPosition(part->LocalPosition() * length);
 }
 
 // Left and right take turns, so that a volley leaves from both sides.

@@ -17,7 +17,7 @@ protected:
 private:
     void FitColliders(float length);
     void FitCameras(float length);
-    void PlaceFires(float length);
+    static void PlaceInLengths(engine::Transform& root, float length);
     void AddFirePoints(engine::Transform& root, std::string_view prefix);
     std::vector<Ref<engine::Transform>> PartsNamed(std::string_view prefix) const;
 

@@ -6,10 +6,13 @@
 COMPONENT(MapPoint, FIELD(_camera), FIELD(_worldTransform), FIELD(_uiTransform), FIELD(_diameter))
 
 void MapPoint::OnFrame() {
-    Vec3 middle = _camera->WorldToScreen(_worldTransform->Position());
+    const Ref<engine::Camera> camera = _camera ? _camera : engine::Camera::Main();
+    Vec3 middle = camera ? camera->WorldToScreen(_worldTransform->Position()) : Vec3(0, 0, -1);
+    _uiTransform->Owner().SetActive(middle.z > 0);
+    if (middle.z <= 0) return;
     _uiTransform->SetPosition(middle.XY());
     if (_diameter <= 0) return;
-    Vec3 edge = _camera->WorldToScreen(_worldTransform->Position() + Vec3(_diameter / 2, 0, 0));
+    Vec3 edge = camera->WorldToScreen(_worldTransform->Position() + Vec3(_diameter / 2, 0, 0));
     Vec2 size = _uiTransform->SizeDelta();
     _uiTransform->SetSizeDelta({size.x + 2 * std::abs(middle.x - edge.x) - _uiTransform->Width(), size.y});
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Texture.h"
 
 COMPONENT(ShipBurningDeath, FIELD(ShipBurningMaterial, "shipBurningMaterial"), FIELD(BurningSpeed, "burningSpeed"),
@@ -10,7 +10,12 @@ COMPONENT(ShipBurningDeath, FIELD(ShipBurningMaterial, "shipBurningMaterial"), F
 
 void ShipBurningDeath::OnStarted() {
     for (const Ref<engine::Renderer>& part : _burningParts)
-        _defaultMaterials.push_back(part ? part->SharedMaterial : nullptr);
+        _defaultMaterials.push_back(part ? part->SharedMaterial : nullptr),
+            _shownBefore.push_back(part && part->Enabled());
+}
+
+void ShipBurningDeath::SetHull(const Ref<engine::Mesh>& hull) {
+    for (const Ref<engine::Renderer>& part : _burningParts) part->Find<engine::MeshHolder>()->SharedMesh = hull;
 }
 
 void ShipBurningDeath::Ignite(engine::Renderer& part) const {
@@ -21,6 +26,7 @@ void ShipBurningDeath::Ignite(engine::Renderer& part) const {
         burning->Set("_LightmapColor",
                      before->Has("_LightmapColor") ? before->Get<Colour>("_LightmapColor") : Colour());
     part.SetMaterial(burning);
+    part.SetEnabled(true);
 }
 
 engine::Routine ShipBurningDeath::Burn() {
@@ -40,5 +46,8 @@ void ShipBurningDeath::ResetBurn() {
     if (!std::exchange(_isLaunched, false)) return;
     StopRoutines();
     for (size_t i = 0; i < _defaultMaterials.size(); i++)
-        if (_burningParts[i]) _burningParts[i]->SetMaterial(_defaultMaterials[i]);
+        if (const Ref<engine::Renderer>& part = _burningParts[i]) {
+            part->SetMaterial(_defaultMaterials[i]);
+            part->SetEnabled(_shownBefore[i]);
+        }
 }

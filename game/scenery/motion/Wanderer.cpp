@@ -1,4 +1,4 @@
-#include "game/legacy/scenery/Wanderer.h"
+#include "game/scenery/motion/Wanderer.h"
 
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
