@@ -1,4 +1,5 @@
 // The screens around the choice of a battle that the developers' window "Screens" lists.
+#include "game/battle/launch/PhotonRoomList.h"
 #include "game/devtools/DevScreen.h"
 #include "game/kit/framework/NotificationGui.h"
 #include "game/ui/feedback/RateGameScreen.h"
@@ -11,6 +12,7 @@
 
 static const DevScreen unopenedScreens[] = {
     {"UIGameModeScreen", [] { Service<Gui>()->Show<UIGameModeScreen>(); }},
+    {"PhotonRoomList", [] { engine::Object::Create("PhotonRoomList")->Add<PhotonRoomList>(); }}, // into the log
     {"PeriodicEventsDebugging", [] { Service<Gui>()->Show<PeriodicEventsDebugging>(); }},
     {"UIFeedback", [] { Service<Gui>()->Show<UIFeedback>(); }},
     {"RatingsScreen", [] { Service<Gui>()->Show<RatingsScreen>(GuiScreenType::Dialog); }},

@@ -24,6 +24,11 @@ String BundleManager::Place() const {
     return _config->AssetBundleUrl.IsNullOrEmpty() ? String() : _config->AssetBundleUrl;
 }
 
+engine::Running BundleManager::Load(const String& pack) {
+    ArePacksComing = true;
+    return StartRoutine(Fetch(pack));
+}
+
 engine::Routine BundleManager::Read(String address, Ref<List<uint8_t>::Items> bytes) {
     if (address.StartsWith("http")) {
         auto request = engine::WebRequest::Get(address);

@@ -10,17 +10,18 @@
 class BundleLoaderBase {
 public:
     static inline Map<String, Ref<engine::Texture>> AssetsCache; // by name
+    static inline bool ArePacksComing = false;                   // one was asked for: it pays to look again
 };
 
 class BundleManager : public engine::Behaviour, public BundleLoaderBase {
 public:
     Event<const String&, const String&, float, const String&> OnFetched; // "BundleManager", place, seconds, pack
 
-    engine::Running Load(const String& pack) { return StartRoutine(Fetch(pack)); }
+    engine::Running Load(const String& pack);
     void Release(const String& pack);
 
 protected:
-    void OnDestroyed() override { AssetsCache = {}; }
+    void OnDestroyed() override { AssetsCache = {}, ArePacksComing = false; }
 
 private:
     engine::Routine Fetch(String pack);

@@ -30,7 +30,7 @@ void CustomizationLoader::Load(const String& colorId, const String& decalId, boo
     _currentColorMat = BoatMaterial(_colorMap->BoatMaterialsMap, boatId, _custCtx->BoatLOD0);
     _currentDecalMat = BoatMaterial(_decalsMap->BoatMaterialMap, boatId, _custCtx->CustomizationLOD0);
     _hdRoutine.Stop();
-    if (!basesLoad) _hdRoutine = StartRoutine(UpdateTexturesToHd(_currentColorMat));
+    if (!basesLoad && BundleLoaderBase::ArePacksComing) _hdRoutine = StartRoutine(UpdateTexturesToHd(_currentColorMat));
     if (_currentColorMat) Paint(worn(colorId, [&] { return _customizationModule->GetEquipedColor(boatId); }));
     PutDecal(worn(decalId, [&] { return _customizationModule->GetEquipedDecal(boatId); }));
     for (const Ref<engine::Renderer>& hull : _custCtx->Hull())

@@ -1,5 +1,6 @@
 // Dresses the boat on whose object it sits in its paint and its decal. The materials are the boat's own copies. Later
-// it swaps the hull's textures for finer ones, if a pack with them arrives.
+// it swaps the hull's textures for finer ones, if a pack with them arrives. None is shipped: the plates of our hulls
+// look the same at three times the size.
 #pragma once
 
 #include "base/Container.h"

@@ -154,6 +154,7 @@ engine::Routine ShipBase::PutOutFires() {
     Fireable()->ResetFires();
 }
 
+// For weapons with meshes of their own. Those of the shipped boats are part of the hull.
 void ShipBase::TryToCombineWeapons() {
     if (playerController && _hardpointSystem && _hardpointSystem->HardpointsRoot())
         _hardpointSystem->HardpointsRoot()->Owner().Add<TavrinMeshCombiner>();

@@ -1,5 +1,6 @@
 // The first menu's request for a rating: once a battle has earned one, and only when the premium shop has no one-time
-// offer to show in its place.
+// offer to show in its place. Today the hangar asks by `RateGameScreen`, after rules of its own; the flag that this one
+// reads is still kept.
 #pragma once
 
 #include "engine/core/Behaviour.h"

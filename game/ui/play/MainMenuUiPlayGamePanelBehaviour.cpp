@@ -7,7 +7,7 @@
 #include "game/services/gameserver/SharedTime.h"
 #include "sharedlogic/modules/EnergyModule.h"
 
-COMPONENT(MainMenuUiPlayGamePanelBehaviour)
+COMPONENT(MainMenuUiPlayGamePanelBehaviour, HANDLER(Play))
 
 static const engine::AppPart playPanelPart("play panel", nullptr, &MainMenuUiPlayGamePanelBehaviour::ForgetSelection);
 

@@ -37,6 +37,7 @@ public:
 
     String GetRandomLoadedLevelForAll(const IBattleParty& room) const;
     void PlaySelectedGame(Ref<IBattleParty> room = nullptr); // none: the player's own party, if there is one
+    void Play() { SetEnablePlayMode(), PlaySelectedGame(); } // for developers
 
     // What the selected tile asks the screen to show.
     virtual void SetTitleAndDescription(const String& /*title*/, const String& /*description*/,

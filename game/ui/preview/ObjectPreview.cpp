@@ -101,7 +101,7 @@ void ObjectPreview::ToggleZoom() {
     if (_isZoomed)
         Fly(_closeViewModelRoot, {});
     else
-        Fly(_modelsRoot, PlaceInRow(_currIndex));
+        Fly(_modelsRoot, {}); // where the shown one stands
     _speedX = _angleX = _angleY = 0;
     _state = State::Zooming;
 }

@@ -39,6 +39,7 @@ UiQuestEventItem::CheckSubmarineForRequiriements(const List<Ref<SubmarineItem>>&
                                                  const QuestRequiriementDef& requirement) const {
     List<Ref<SubmarineItem>> fitting;
     for (const Ref<SubmarineItem>& boat : boats) {
+        if (boat->TransferTime > _sharedTime->Now().Ticks()) continue; // on its way to or from a base
         Ref<SubmarineDef> def = _ruzivevedoModule->GetSubmarineDef(boat->ItemId);
         if (requirement.RequiredFaction != SubmarineFaction::None && requirement.RequiredFaction != def->Faction)
             continue;

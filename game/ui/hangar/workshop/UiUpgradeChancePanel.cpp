@@ -17,9 +17,9 @@ COMPONENT(UiUpgradeChancePanel, FIELD(_propertyIcon), FIELD(_propertyValue), FIE
           FIELD(_propertyData), FIELD(_chanceValue), FIELD(_chanceLabel), FIELD(_statusRing), FIELD(_statusImage),
           FIELD(_successSprite), FIELD(_failSprite), FIELD(_bigRingFill), FIELD(_smallRingFill),
           FIELD(_bigRingFillNext), FIELD(_smallRingFillNext), FIELD(_bigRing), FIELD(_smallRing), FIELD(_okButton),
-          FIELD(_cancelButton), FIELD(_okButtonLabel), FIELD(_cancelButtonLabel), FIELD(_descriptionText),
-          FIELD(_progressText), FIELD(_successColor), FIELD(_failColor), FIELD(_content), FIELD(_interpolator),
-          HANDLER(OnPressA), HANDLER(OnPressB), HANDLER(OnGoBattle))
+          FIELD(_cancelButton), FIELD(_battleButton), FIELD(_okButtonLabel), FIELD(_cancelButtonLabel),
+          FIELD(_descriptionText), FIELD(_progressText), FIELD(_successColor), FIELD(_failColor), FIELD(_content),
+          FIELD(_interpolator), HANDLER(OnPressA), HANDLER(OnPressB), HANDLER(OnGoBattle))
 
 // ---- life
 
@@ -125,6 +125,7 @@ void UiUpgradeChancePanel::SetChanceView(bool isStart) {
 void UiUpgradeChancePanel::SetButton() {
     _okButton->SetActive(true);
     _cancelButton->SetActive(!_isSuccess);
+    _battleButton->SetActive(_isSuccess);
     if (_isSuccess) {
         _okButtonLabel->SetText(_localization->Get("UpgradeButtonOkSuccess"));
         return _cancelButtonLabel->SetText("");
@@ -159,8 +160,7 @@ void UiUpgradeChancePanel::OnMoneyChanged() {
 
 void UiUpgradeChancePanel::SetViewBeforeAnim() {
     isClose = false;
-    _okButton->SetActive(false);
-    _cancelButton->SetActive(false);
+    for (const Ref<engine::Object>& button : {_okButton, _cancelButton, _battleButton}) button->SetActive(false);
     _descriptionText->Owner().SetActive(false);
     _progressText->Owner().SetActive(true);
     SetChanceView(true);

@@ -65,7 +65,7 @@ private:
     List<UpgradeViewData> _propertyData;
     Ref<engine::Sprite> _successSprite, _failSprite;
     Ref<engine::UiTransform> _bigRing, _smallRing, _content;
-    Ref<engine::Object> _okButton, _cancelButton;
+    Ref<engine::Object> _okButton, _cancelButton, _battleButton;
     Colour _successColor{0, 1, 0, 1}, _failColor{1, 0, 0, 1};
     Ref<engine::ClipPlayer> _interpolator;
 

@@ -217,8 +217,19 @@ TEST_F(Search, DevelopersForceTheirChoicesAndListRooms) {
     EXPECT_EQ(room.At("additiveScene"), "c2_m1_LevelCTP02");
     game.App().Tap("Matchmaking2/Cancel");
 
+    auto config = game.Get<VelkarisConfig>();
+    rooms::Client other;
+    other.Connect(config->PhotonServerAddress, uint16_t(config->PhotonServerPort), config->PhotonServerVersion,
+                  Guid::NewGuid().ToString());
+    ASSERT_TRUE(game.Until([&] { return other.Dispatch(), other.GetState() == rooms::State::Connected; }, 5));
+    other.Create({.name = "Theirs", .properties = {{"level", "LevelCTP03"}}, .listedKeys = {"level"}});
+    ASSERT_TRUE(game.Until([&] { return other.Dispatch(), other.CurrentRoom(); }, 5));
+    std::string listed;
+    int sink = Log::AddSink([&](LogKind, const String& text, const String&) { listed += text.Std() + "\n"; });
     Ref<PhotonRoomList> list = engine::Object::Create("Rooms")->Add<PhotonRoomList>();
     EXPECT_TRUE(game.Until([&] { return !list; }, 5));
+    Log::RemoveSink(sink);
+    EXPECT_NE(listed.find("[0] - Theirs isOpen True LevelCTP03"), listed.npos) << listed;
 }
 
 } // namespace searchtest

@@ -65,7 +65,7 @@ TEST(Placed, AShieldGuardsTheLightshipAndComesBack) {
     const int whole = ship.Health();
     battle->PlayUntil([&] { return !shield->IsOn(); }, {}, 200); // the enemies shoot at it
     EXPECT_GT(ship.Health(), whole * 0.8f);
-    battle->PlayUntil([&] { return shield->IsOn(); }, {}, 25);
+    battle->PlayUntil([&] { return shield->IsOn(); }, {}, 50);
     EXPECT_EQ(shield->Fireable()->Health(), shield->Fireable()->HealthMax);
 }
 

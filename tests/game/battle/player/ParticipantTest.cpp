@@ -1,6 +1,5 @@
 // A participant's lives, credits, scores and quests in a real battle, and the records around it.
 #include "game/analytics/BrawlStatsHolder.h"
-#include "game/battle/bots/BotSpawner.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerEquipment.h"
@@ -12,6 +11,7 @@
 #include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/Utilities.h"
+#include "game/legacy/battle/BotSpawner.h"
 #include "game/legacy/catalogues/CurrencyOffer.h"
 #include "game/legacy/catalogues/Level.h"
 #include "game/legacy/catalogues/PlayerInventory.h"

@@ -373,9 +373,9 @@ TEST(Choosing, TheTrainingCanBePlayedAgain) {
 
 TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
     const std::tuple<PresetPlayer, const char*, RoundType> quests[] = {
-        {PresetPlayer::veteran, "regular_capture_points_any_1", RoundType::CAPTURE_THE_POINT},
-        {PresetPlayer::veteran, "regular_win_battle_1", RoundType::TQ_TEAMDEATHMATCH},
-        {PresetPlayer::trained, "regular_win_battle_1", RoundType::SP_SKIRMISH}};
+        {PresetPlayer::veteran, "weekly_kill_enemies_any_3", RoundType::CAPTURE_THE_POINT},
+        {PresetPlayer::veteran, "weekly_win_battle_1", RoundType::TQ_TEAMDEATHMATCH},
+        {PresetPlayer::trained, "weekly_win_battle_1", RoundType::SP_SKIRMISH}};
     for (auto [as, id, round] : quests) {
         SCOPED_TRACE(id);
         Chooser player(as, R"({"UseLocalState": true})"); // no command adds a quest

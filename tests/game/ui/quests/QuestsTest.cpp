@@ -128,16 +128,25 @@ TEST(Quests, GoTakesABoatThatCounts) {
     for (PresetPlayer as : {PresetPlayer::trained, PresetPlayer::veteran}) {
         SteppedGame game({.as = as, .settings = WithoutServer});
         auto row = OnCanvas(game, R"(<use template="quests/EventRow" rect="centre 1300x140"/>)");
-        game.Get<QuestModule>()->AddQuest(New<QuestState>({.Id = "regular_win_battle_west_1"}));
+        game.Get<QuestModule>()->AddQuest(New<QuestState>({.Id = "weekly_win_battle_3"}));
         row->Find<TavrinLib::Quests::Quest>(Own, AlsoInactive)
-            ->Init(game.Get<Definitions>()->QuestDefDict.At("regular_win_battle_west_1"));
+            ->Init(game.Get<Definitions>()->QuestDefDict.At("weekly_win_battle_3"));
         row->SetActive(true);
-        game.Play("tap Active/Go");
         auto fleet = game.Get<RuzivevedoModule>();
-        if (as == PresetPlayer::trained)
+        auto isWestern = [&](const Ref<SubmarineItem>& boat) {
+            return fleet->GetSubmarineDef(boat->ItemId)->Faction == SubmarineFaction::West;
+        };
+        const int64_t now = DateTime::UtcNow().Ticks();
+        for (const Ref<SubmarineItem>& boat : fleet->GetAllRuzivevedo(false))
+            if (isWestern(boat)) boat->TransferTime = now + TimeSpan::TicksPerDay; // on their way
+        game.Play("tap Active/Go\nwait text:\"To the boats\"");
+        if (as == PresetPlayer::trained) {
             game.Play("tap text:\"To the boats\"\nwait screen UiSubmarineTreeMenuController");
-        else
-            EXPECT_EQ(fleet->GetSubmarineDef(fleet->GetActiveSubmarine()->ItemId)->Faction, SubmarineFaction::West);
+            continue;
+        }
+        for (const Ref<SubmarineItem>& boat : fleet->GetAllRuzivevedo(false)) boat->TransferTime = 0;
+        game.Play("tap MessageBoxScreen/Panel/Buttons/A\nadvance 0.5\ntap Active/Go");
+        EXPECT_TRUE(isWestern(fleet->GetActiveSubmarine()));
     }
 }
 

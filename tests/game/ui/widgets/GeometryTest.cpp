@@ -128,6 +128,9 @@ TEST_F(GeometryTest, ModelsTurnUnderAFingerAndRunOut) {
     App.Run(1);
     EXPECT_TRUE(preview->IsZoomed());
     EXPECT_EQ(models[1]->Parent()->Owner().Name(), "Close");
+    preview->ToggleZoom();
+    App.Run(1);
+    EXPECT_NEAR(models[1]->LocalPosition().x, 0, 0.01f);
 }
 
 TEST_F(GeometryTest, LabelsFollowTheWorld) {

@@ -153,6 +153,7 @@ TEST_F(StageTest, TheShopShowsBoatsAsTheyLeaveTheYard) {
 
 // Finer textures are looked for now and after 1, 2, 3 and 4 seconds.
 TEST_F(StageTest, FinerTexturesAreTakenWhenTheyArriveInTime) {
+    BundleLoaderBase::ArePacksComing = true;
     for (auto [arriveAfter, taken] : {std::pair(2.5f, true), {4.5f, false}}) {
         BundleLoaderBase::AssetsCache = {};
         Boat()->Find<CustomizationLoader>()->Load(nullptr, nullptr, false);
@@ -167,6 +168,7 @@ TEST_F(StageTest, FinerTexturesAreTakenWhenTheyArriveInTime) {
         EXPECT_EQ(Worn("_MainTex") == "fine", taken) << arriveAfter;
     }
     BundleLoaderBase::AssetsCache = {};
+    BundleLoaderBase::ArePacksComing = false;
 }
 
 TEST_F(StageTest, EachStateShowsItsOwnView) {

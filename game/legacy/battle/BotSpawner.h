@@ -1,5 +1,6 @@
 // Puts one scripted enemy into the offline tutorial battle, where the spawner stands. The enemy fires straight ahead
-// every few seconds and stops when it has drifted too far. It vanishes with its spawner.
+// every few seconds and stops when it has drifted too far. It vanishes with its spawner. The foes of today's training
+// lie in its scene from the beginning, see `TrainingFoe`.
 #pragma once
 
 #include "engine/core/Behaviour.h"

@@ -1,4 +1,4 @@
-#include "game/battle/bots/BotSpawner.h"
+#include "game/legacy/battle/BotSpawner.h"
 
 #include "battlerules/BotTables.h"
 #include "engine/templates/Templates.h"
