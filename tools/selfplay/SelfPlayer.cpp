@@ -209,6 +209,7 @@ void SelfPlayer::HearOfEnd(const Ref<S::MatchEnd>& end) {
     const auto& results = Get<BattleResultsModule>().Results();
     if (!results.Any([&](const Ref<BattleResult>& result) { return result->MatchId == end->MatchId; }))
         throw Error(fmt::format("The result of {} is lost", end->MatchId));
+    _unclaimed.insert(end->MatchId);
 }
 
 void SelfPlayer::ClaimResults() {
@@ -217,13 +218,15 @@ void SelfPlayer::ClaimResults() {
         Run(S::BattleResultsModule_ClaimReward{result->MatchId});
         if (Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame) < due)
             throw Error(fmt::format("{} was not paid", result->MatchId));
+        _unclaimed.erase(result->MatchId);
     }
+    if (!_unclaimed.empty()) throw Error(fmt::format("The result of {} was never offered", *_unclaimed.begin()));
 }
 
 // --- The hangar
 
 void SelfPlayer::VisitHangar() {
-    ClaimThings();
+    if (!_isForgetful || Chance(0.2)) ClaimThings();
     OpenBoxes();
     Upgrade();
     BuyBoats();

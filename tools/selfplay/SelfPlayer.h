@@ -95,6 +95,7 @@ private:
     List<Ref<Command>> _batch;
     bool _isForgetful = false;            // leaves rewards for later
     std::vector<Ref<S::MatchEnd>> _ended; // of which the player has not heard
+    std::set<String> _unclaimed;          // results that the player has heard of
     std::optional<DateTime> _lastDaily;
     std::set<int> _premiumPaid; // numbers of regular claims whose premium reward was paid
     int _dailyClaims = 0;
