@@ -11,7 +11,7 @@ install_packages() {
     missing=$(comm -23 <(sort -u tools/packages.txt) \
         <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
-    say "Installing missing packages:" $missing
+    say "Installing missing packages, which takes some minutes:" $missing
     local root=()
     if [ "$(id -u)" != 0 ]; then
         command -v sudo >/dev/null || { say "Please install them as root, then start this again."; exit 1; }

@@ -135,7 +135,7 @@ AppOptions AppOptions::From(int count, char** arguments) {
 const char* AppOptions::Help() {
     return R"(  --size 1920x1080   the window's size
   --user-dir FOLDER  keeps this player's files there
-  --dev              F1 opens the developers' windows
+  --dev              F1 opens the developers' windows; the terminal shows the whole log
   --scene NAME       starts with that scene
   --drive FILE       lets a file of steps play the game: see engine/drive/Driver.h
   --out FOLDER       where its pictures go

@@ -27,10 +27,13 @@ void InputFeed::MouseButton(int button, bool down) {
 void InputFeed::Wheel(float notches, float sideways) {
     InputState::Now().Feed({.kind = InputEvent::Wheel, .at = {sideways, notches}});
 }
-void InputFeed::Key(engine::Key key, bool down, bool repeats) {
+void InputFeed::Key(engine::Key key, bool down, bool repeats, engine::Key printed) {
     if (key <= engine::Key::None || key >= engine::Key::Count) return;
-    InputState::Now().Feed(
-        {.kind = InputEvent::Key, .down = down, .repeats = repeats, .number = static_cast<int64_t>(key)});
+    InputState::Now().Feed({.kind = InputEvent::Key,
+                            .down = down,
+                            .repeats = repeats,
+                            .number = static_cast<int64_t>(key),
+                            .printed = printed == engine::Key::None ? key : printed});
 }
 void InputFeed::Text(String text) { InputState::Now().Feed({.kind = InputEvent::Text, .text = std::move(text)}); }
 void InputFeed::Composing(String text, int cursor) {
@@ -39,7 +42,10 @@ void InputFeed::Composing(String text, int cursor) {
 void InputFeed::Pad(PadAxis axis, float value) {
     InputState::Now().Feed({.kind = InputEvent::Pad, .number = static_cast<int64_t>(axis), .at = {value, 0}});
 }
-void InputFeed::ReleaseAll() { InputState::Now().ReleaseAll(); }
+void InputFeed::Focus(bool focus) {
+    InputState::Now().windowHasFocus = focus;
+    if (!focus) InputState::Now().ReleaseAll();
+}
 bool InputFeed::IsEmpty() { return InputState::Now().IsIdle(); }
 
 // ---- from the window
@@ -110,10 +116,8 @@ static Key KeyOf(SDL_Scancode code) {
     return found == others.end() ? Key::None : found->second;
 }
 
-// Letters go by what is printed on the key, wherever the layout puts it.
-static Key KeyOf(const SDL_Keysym& key) {
-    if (key.sym >= SDLK_a && key.sym <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + key.sym - SDLK_a);
-    return KeyOf(key.scancode);
+static Key LetterOf(SDL_Keycode code) {
+    return code >= SDLK_a && code <= SDLK_z ? static_cast<Key>(static_cast<int>(Key::A) + code - SDLK_a) : Key::None;
 }
 
 static void TakePad(const SDL_Event& event) {
@@ -158,7 +162,10 @@ bool InputFeed::Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize) {
     }
     case SDL_MOUSEWHEEL: Wheel(event.wheel.preciseY, event.wheel.preciseX); return true;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: Key(sdlinput::KeyOf(event.key.keysym), event.type == SDL_KEYDOWN, event.key.repeat); return true;
+    case SDL_KEYUP:
+        Key(sdlinput::KeyOf(event.key.keysym.scancode), event.type == SDL_KEYDOWN, event.key.repeat,
+            sdlinput::LetterOf(event.key.keysym.sym));
+        return true;
     case SDL_TEXTINPUT: Text(event.text.text); return true;
     case SDL_TEXTEDITING: Composing(event.edit.text, event.edit.start); return true;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); return true;

@@ -19,11 +19,12 @@ public:
     static void MouseMotion(Vec2 counts); // of the device, also while the pointer is captured; up is positive
     static void MouseButton(int button, bool down);
     static void Wheel(float notches, float sideways = 0);
-    static void Key(engine::Key key, bool down, bool repeats = false);
+    // `printed`: the letter that it writes, where the layout has moved it. Text fields go by that.
+    static void Key(engine::Key key, bool down, bool repeats = false, engine::Key printed = engine::Key::None);
     static void Text(String text);
     static void Composing(String text, int cursor); // empty when it is over
     static void Pad(PadAxis axis, float value);     // -1 to 1
-    static void ReleaseAll();                       // the window lost the focus: nothing is held any more
+    static void Focus(bool focus); // of the window: without it nothing is held, and no pointer captured
 
     // Translates an event of the window, whose size is given in its own units. False when it is no input.
     static bool Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize);

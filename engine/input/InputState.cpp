@@ -77,7 +77,8 @@ void InputState::NextFrame() {
 
 // What the mouse held as a pointer, or as keys, is let go when it changes from one to the other.
 void InputState::FollowCapture() {
-    if (std::exchange(captureWanted, false) == captured) return;
+    bool wanted = std::exchange(captureWanted, false) && windowHasFocus;
+    if (wanted == captured) return;
     captured = !captured;
     mouseCancelled = true;
     for (Button& button : mouse) button.Set(false);
@@ -99,7 +100,7 @@ void InputState::TakeKey(InputEvent& event) {
     event.typed = true;
     auto held = [&](Key a, Key b) { return keys[static_cast<int>(a)].held || keys[static_cast<int>(b)].held; };
     typing.push_back({.kind = Typed::Press,
-                      .key = static_cast<Key>(event.number),
+                      .key = event.printed,
                       .shift = held(Key::LeftShift, Key::RightShift),
                       .ctrl = held(Key::LeftCtrl, Key::RightCtrl)});
 }

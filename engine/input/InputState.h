@@ -15,6 +15,7 @@ struct InputEvent {
     Vec2 at;            // position, counts or notches
     float pressure = 1, maxPressure = 1;
     String text = "";
+    engine::Key printed = engine::Key::None;
 };
 
 class InputState {
@@ -45,6 +46,7 @@ public:
     bool hasMouse = false;       // it has been seen
     bool mouseCancelled = false; // its buttons went up because the window lost the focus, or the pointer was captured
     bool captured = false, captureWanted = false;
+    bool windowHasFocus = true; // without it the pointer belongs to other windows
 
     static InputState& Now();
 

@@ -1,5 +1,5 @@
-// The keys of a keyboard, by what is printed on them. The driver, templates and assets/config/input.json use these
-// names. The mouse buttons are keys only while the pointer is captured.
+// The keys of a keyboard, by their places on an American one. The driver, templates and assets/config/input.json use
+// these names. The mouse buttons are keys only while the pointer is captured.
 #pragma once
 
 #include "base/Enum.h"

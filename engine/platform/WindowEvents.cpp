@@ -32,11 +32,13 @@ static void Hear(const SDL_WindowEvent& event) {
         break;
     case SDL_WINDOWEVENT_MINIMIZED: Tell::Paused(true); break;
     case SDL_WINDOWEVENT_RESTORED: Tell::Paused(false); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: Tell::Focus(true); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST:
-        InputFeed::ReleaseAll();
-        Tell::Focus(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+    case SDL_WINDOWEVENT_FOCUS_LOST: {
+        bool focus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+        InputFeed::Focus(focus);
+        Tell::Focus(focus);
         break;
+    }
     default: break;
     }
 }

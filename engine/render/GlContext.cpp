@@ -2,8 +2,10 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "engine/core/App.h"
 #include "engine/platform/Device.h"
 #include "engine/render/Gl.h"
+#include "engine/render/Texture.h"
 
 #include <SDL.h>
 #define EGL_NO_X11 // its names would spread
@@ -35,6 +37,17 @@ void LearnRenderer() {
     Log::Info("Graphics: {}, OpenGL {}", name, reinterpret_cast<const char*>(glGetString(GL_VERSION)));
 }
 
+void ShowIcon() {
+    Pixels icon = Pixels::Read((App::AssetFolder() / "art/textures/window_icon.png").string());
+    auto row = [&](int y) { return icon.rgba.begin() + y * icon.width * 4; };
+    for (int y = 0; y < icon.height / 2; y++) // SDL counts from the top
+        std::swap_ranges(row(y), row(y + 1), row(icon.height - 1 - y));
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.rgba.data(), icon.width, icon.height, 32,
+                                                              icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(glWindow, surface);
+    SDL_FreeSurface(surface);
+}
+
 } // namespace
 
 SDL_Window* GlContext::Window() { return glWindow; }
@@ -47,7 +60,11 @@ void GlContext::OpenWindow(int width, int height) {
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     glWindow = SDL_CreateWindow(Device::Product.CStr(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
-    if (glWindow) windowContext = SDL_GL_CreateContext(glWindow);
+    if (glWindow) {
+        ShowIcon();
+        SDL_SetWindowMinimumSize(glWindow, 640, 360); // below, nobody could read or hit anything
+        windowContext = SDL_GL_CreateContext(glWindow);
+    }
     if (!windowContext) {
         std::string reason = SDL_GetError();
         CloseWindow();

@@ -9,6 +9,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <dlfcn.h>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -62,12 +63,21 @@ void Voices::ReadEntries() {
     }
 }
 
+// ALSA tells a terminal at length where it found no device. One line of ours says what that means.
+static void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+static void SilenceAlsa() {
+    using Handler = void (*)(const char* file, int line, const char* function, int error, const char* format, ...);
+    void* found = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler");
+    if (auto set = reinterpret_cast<int (*)(Handler)>(found)) set(&SayNothing);
+}
+
 void Voices::Open() {
     Mixer::Start();
     ReadEntries();
     _voices.resize(Places);
     const std::string& file = App::Options().sound;
     if (App::Mode() == AppMode::Windowed || !file.empty()) {
+        SilenceAlsa();
         _device = file.empty() ? alcOpenDevice(nullptr) : Recording::Open(file);
         _context = _device ? alcCreateContext(_device, file.empty() ? nullptr : Recording::Attributes()) : nullptr;
         if (!_context || !alcMakeContextCurrent(_context)) {

@@ -214,11 +214,18 @@ void Canvas::UpdateAll() {
 
 // ---- CanvasScaler
 
+static float ScaleBy(Vec2 reference, float match, Vec2 screen) {
+    constexpr float NarrowestShape = 4.f / 3;
+    if (reference.x <= 0 || reference.y <= 0 || screen.x <= 0 || screen.y <= 0) return 1;
+    Vec2 scale = screen / reference;
+    float matched = std::pow(scale.x, 1 - match) * std::pow(scale.y, match);
+    return std::min(matched, screen.x / std::min(reference.x, reference.y * NarrowestShape));
+}
+
+float CanvasScaler::PixelsAUnit() { return ScaleBy(UsualReference, 1, Screen::Size()); }
+
 float CanvasScaler::ScaleFor(Vec2 screen) const {
-    if (_mode == ScaleMode::pixels || _reference.x <= 0 || _reference.y <= 0 || screen.x <= 0 || screen.y <= 0)
-        return 1;
-    Vec2 scale = screen / _reference;
-    return std::pow(scale.x, 1 - _match) * std::pow(scale.y, _match);
+    return _mode == ScaleMode::pixels ? 1 : ScaleBy(_reference, _match, screen);
 }
 
 void CanvasScaler::Tell() {

@@ -1,4 +1,5 @@
-// Gives a canvas units of its own, so that a screen made for 1920×1080 fits any window.
+// Gives a canvas units of its own, so that a screen made for 1920×1080 fits any window. In windows narrower than 4:3
+// it is as wide as in those, and higher: screens need that width.
 #pragma once
 
 #include "engine/ui/canvas/Canvas.h"
@@ -21,6 +22,7 @@ public:
     void SetPixelsPerUnit(float pixels);
 
     float ScaleFor(Vec2 screen) const;
+    static float PixelsAUnit(); // of the screen, for a scaler as it comes
 
 protected:
     void OnEnabled() override { Tell(); }
@@ -30,8 +32,9 @@ protected:
 private:
     void Tell();
 
+    static constexpr Vec2 UsualReference{1920, 1080};
     ScaleMode _mode = ScaleMode::screen;
-    Vec2 _reference{1920, 1080};
+    Vec2 _reference = UsualReference;
     float _match = 1;
     float _pixelsPerUnit = 100;
 };

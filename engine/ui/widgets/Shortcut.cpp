@@ -7,15 +7,21 @@
 #include "engine/ui/canvas/Raycaster.h"
 #include "engine/ui/widgets/Text.h"
 
+#include <SDL.h>
+
 namespace engine {
 
-static String KeyCaption(Key key) {
-    switch (key) {
-    case Key::None: return "";
-    case Key::MouseLeft: return "LMB";
-    case Key::MouseRight: return "RMB";
-    default: return String(EnumText(key)).Replace("Digit", "");
+// Russian and Greek letters stand beside Latin ones on the key, and the game's texts name those.
+String Shortcut::Caption(Key key) {
+    if (key == Key::None) return "";
+    if (key == Key::MouseLeft) return "LMB";
+    if (key == Key::MouseRight) return "RMB";
+    if (key >= Key::A && key <= Key::Z) {
+        int place = SDL_SCANCODE_A + static_cast<int>(key) - static_cast<int>(Key::A);
+        SDL_Keycode printed = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(place));
+        if (printed >= SDLK_a && printed <= SDLK_z) return String(std::string(1, static_cast<char>(printed - 32)));
     }
+    return String(EnumText(key)).Replace("Digit", "");
 }
 
 void Shortcut::SetAction(const String& action) {
@@ -26,7 +32,7 @@ void Shortcut::SetAction(const String& action) {
 
 void Shortcut::ShowKey() {
     if (!_label) return;
-    String caption = Device::IsMobile || _action.IsNullOrEmpty() ? "" : KeyCaption(Input::KeyOf(_action));
+    String caption = Device::IsMobile || _action.IsNullOrEmpty() ? "" : Caption(Input::KeyOf(_action));
     _label->SetText(Translate ? Translate(caption) : caption);
 }
 

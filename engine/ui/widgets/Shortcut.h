@@ -4,6 +4,7 @@
 //     <Shortcut action="Fire" label="#Key"/>
 #pragma once
 
+#include "engine/input/Keys.h"
 #include "engine/ui/canvas/Pointers.h"
 
 namespace engine {
@@ -14,6 +15,8 @@ class Shortcut : public Behaviour {
 public:
     // Keys have English names, such as "Space" and "LMB". The game may put this in to show the player's own.
     static inline String (*Translate)(const String& english) = nullptr;
+
+    static String Caption(Key key); // what is printed on it: "W", and "Z" on a French keyboard; "LMB"
 
     const String& Action() const { return _action; }
     void SetAction(const String& action);

@@ -70,6 +70,19 @@ EngineSystemLanguage LocalizationData::CurrentLanguage() const {
     return CultureInfoHelper::LocaleToSystemLanguage(_currentLocale, EngineSystemLanguage::English);
 }
 
+// "{key W}" stands for what the player's keyboard shows in that place.
+static String WithKeyNames(const String& text) {
+    constexpr std::string_view Opening = "{key ";
+    std::string filled(text.View());
+    for (size_t at = filled.find(Opening); at != std::string::npos; at = filled.find(Opening, at + 1)) {
+        size_t name = at + Opening.size(), end = filled.find('}', name);
+        if (end == std::string::npos) break;
+        if (auto place = EnumFrom<engine::Key>(std::string_view(filled).substr(name, end - name)))
+            filled.replace(at, end + 1 - at, engine::Shortcut::Caption(*place).View());
+    }
+    return filled;
+}
+
 String LocalizationData::Get(const String& key) const {
     if (key.IsNullOrEmpty() || _column < 0) return key;
     const Ref<LocalizationDef>* row = _data.Find(key);
@@ -78,7 +91,7 @@ String LocalizationData::Get(const String& key) const {
         return key;
     }
     const String& text = TextIn(**row, _column);
-    if (!text.IsNull()) return text;
+    if (!text.IsNull()) return text.Contains("{key ") ? WithKeyNames(text) : text;
     return (*row)->en_US.IsNull() ? String("") : (*row)->en_US; // not translated yet
 }
 

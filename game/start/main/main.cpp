@@ -5,6 +5,14 @@
 
 #include <iostream>
 
+// Players read the terminal for what concerns them. The whole log is the developers'.
+static void TellOnlyTrouble() {
+    Log::SetConsole(false);
+    Log::AddSink([](LogKind kind, const String& text, const String&) {
+        if (kind != LogKind::Info) std::cerr << text.View() << std::endl;
+    });
+}
+
 int main(int count, char** arguments) {
     const char* firstScene = "initScene";
     try {
@@ -13,6 +21,7 @@ int main(int count, char** arguments) {
             std::cout << "keldrath [OPTION…]\n" << engine::AppOptions::Help() << LaunchOptions::Help();
             return 0;
         }
+        if (!options.developer && options.drive.empty()) TellOnlyTrouble();
         auto launchOptions = LaunchOptions::From(options.others);
         if (options.userFolder.empty()) options.userFolder = launchOptions.UserFolder();
         Launch launch(launchOptions);

@@ -16,7 +16,7 @@ TEST(InputState, TheWindowsEventsArrive) {
         EXPECT_TRUE(InputFeed::Take(event, {640, 360}, {1280, 720}));
         app.Frames(1);
     };
-    const std::pair<SDL_Keysym, Key> keys[] = {{{SDL_SCANCODE_Q, SDLK_a}, Key::A}, // a French layout
+    const std::pair<SDL_Keysym, Key> keys[] = {{{SDL_SCANCODE_Q, SDLK_a}, Key::Q}, // a French layout: by its place
                                                {{SDL_SCANCODE_W, 0x446}, Key::W},  // a Russian one
                                                {{SDL_SCANCODE_9}, Key::Digit9},        {{SDL_SCANCODE_0}, Key::Digit0},
                                                {{SDL_SCANCODE_KP_9}, Key::Numpad9},    {{SDL_SCANCODE_F12}, Key::F12},
@@ -24,6 +24,7 @@ TEST(InputState, TheWindowsEventsArrive) {
     for (auto [pressed, meant] : keys) {
         send({.key = {.type = SDL_KEYDOWN, .keysym = pressed}});
         EXPECT_TRUE(Input::KeyDown(meant)) << SDL_GetScancodeName(pressed.scancode);
+        if (meant == Key::Q) EXPECT_EQ(Input::Typing()[0].key, Key::A); // text fields go by the print
     }
 
     send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 100, .y = 60}});
@@ -71,9 +72,19 @@ TEST(InputState, TheFirstFingerIsTheMouseUntilSwitchedOff) {
     Input::TouchesAreMouse = false;
     app.Frames(1);
     EXPECT_FALSE(Input::MouseHeld(0));
-    InputFeed::ReleaseAll(); // the window lost the focus
+    InputFeed::Focus(false);
     app.Frames(1);
     EXPECT_EQ(Input::Touches()[1].Phase, TouchPhase::Cancelled);
+}
+
+TEST(InputState, WithoutTheFocusThePointerIsFree) {
+    Headless app;
+    for (bool focus : {true, false, true}) {
+        InputFeed::Focus(focus);
+        Input::CapturePointer();
+        app.Frames(1);
+        EXPECT_EQ(Input::IsPointerCaptured(), focus);
+    }
 }
 
 TEST(InputState, TypingChoosesNoModes) {

@@ -9,5 +9,7 @@ COMPONENT(KeyHint)
 void KeyHint::OnCreated() {
     Owner().SetActive(!engine::Device::IsMobile);
     Ref<engine::Text> label = Find<engine::Text>(engine::Own, engine::AlsoInactive);
-    if (engine::Shortcut::Translate) label->SetText(engine::Shortcut::Translate(label->GetText()));
+    String caption = label->GetText();
+    if (auto key = EnumFrom<engine::Key>(caption.View())) caption = engine::Shortcut::Caption(*key);
+    label->SetText(engine::Shortcut::Translate ? engine::Shortcut::Translate(caption) : caption);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
+#include "engine/ui/canvas/CanvasScaler.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/core/Utilities.h"
 
@@ -31,7 +31,7 @@ float FloatingTextHolder::WayToFreeLine() const {
     constexpr float Digits = 2.5f; // a number's width, in its own heights
     const engine::Transform& own = _text->Place();
     const Vec3 start = own.Position();
-    const float pixelsAUnit = engine::Screen::Size().y / 1080;
+    const float pixelsAUnit = engine::CanvasScaler::PixelsAUnit();
     float y = start.y;
     for (bool moved = true; std::exchange(moved, false);)
         for (engine::Transform* other : own.Parent()->Children()) {

@@ -7,6 +7,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasGroup.h"
+#include "engine/ui/canvas/CanvasScaler.h"
 #include "engine/ui/widgets/ShaderValue.h"
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
@@ -213,7 +214,7 @@ void HealthBar::UpdateScreen() {
     if (!HealthbarInstance || !_cam) return;
     Vec3 point;
     WorldToScreenPointProjected(point, *_cam, Place().Position());
-    float unit = engine::Screen::Size().y / 1080;
+    float unit = engine::CanvasScaler::PixelsAUnit();
     _anchor = point.XY() / unit + Vec2(0, _yOffset);
     _lift = engine::MoveTowards(_lift, _wantedLift, LiftSpeed * engine::Time::Delta);
     HealthbarInstance->SetPosition((_anchor + Vec2(0, _lift)) * unit);
@@ -234,5 +235,5 @@ Vec3 HealthBar::ScreenPointEdgeClamp(Vec2 screenPosition, float distanceFromCent
     angle = std::atan2(way.x, way.y) * Degrees;
     const Ref<PlayerController>& viewer = PlayerController::GlobalPlayer;
     if (viewer && viewer->IsAimMode()) distanceFromCenter *= 1.45f;
-    return screen / 2 + way * (distanceFromCenter * screen.y / 1080);
+    return screen / 2 + way * (distanceFromCenter * engine::CanvasScaler::PixelsAUnit());
 }

@@ -153,7 +153,7 @@ TEST_F(Pointing, AWindowThatLosesTheFocusClicksNothing) {
     InputFeed::MouseMove({170, 260});
     InputFeed::MouseButton(0, true);
     app.Frames(1);
-    InputFeed::ReleaseAll();
+    InputFeed::Focus(false);
     app.Frames(1);
     EXPECT_EQ(Heard(), Lines({"Ok enter", "Ok down", "Ok select", "Ok up"}));
 }

@@ -116,7 +116,7 @@ TEST(UiRectangles, UnitsOfACanvasFollowTheWindow) {
     Vec2 heard; // whoever hears of it can measure
     Screen::OnResized.Subscribe(ui.Get(), [&] { heard = UiTransform::Of(*ui).Size(); });
     app.Frames(1);
-    EXPECT_EQ(heard, Vec2(1080, 1080));
+    EXPECT_EQ(heard, Vec2(1440, 1440)); // never narrower than at 4:3
 }
 
 struct LayoutCase {
