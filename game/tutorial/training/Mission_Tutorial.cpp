@@ -23,10 +23,12 @@
 #include "game/battle/player/PlayerEquipment.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/vessels/bars/HealthBar.h"
+#include "game/core/EventManager.h"
 #include "game/core/Tag.h"
 #include "game/kit/framework/Gui.h"
 #include "game/kit/framework/ScreenFade.h"
 #include "game/services/texts/ILocalization.h"
+#include "game/tutorial/graph/SavePoint.h"
 #include "game/tutorial/training/MoveZoneTutorial.h"
 #include "game/tutorial/training/TutorialDescTutorial.h"
 #include "game/ui/hangar/hub/TutorialRewardScreen.h"
@@ -97,8 +99,6 @@ void Mission_Tutorial::SetUp() {
     WeaponTutorial = _currentControlsPreset->_specialWeaponTutorialHighlight;
 
     for (const Ref<engine::Object>& part : engine::Tags::All("HudHideInTutorial")) part->SetActive(false);
-    bool mayLeave = _ownPreset.has_value(); // who has passed the training before
-    TagRegistry::GetObjectByTag("HudExit")->SetActive(mayLeave);
     RightTouchControl->EnableSticks(false);
     _currentControlsPreset->HideAll();
     ZoomButton->SetActive(false);
@@ -163,9 +163,9 @@ Routine Mission_Tutorial::HandOver() {
 
 // ---- the objective's box
 
-void Mission_Tutorial::SetObjective(const char* term, const char* counterOfGroupA) {
+void Mission_Tutorial::SetObjective(const char* term, bool counts) {
     _objective = _localization->Get(term);
-    if (*counterOfGroupA && IsGroupB()) _objective = _objective.Replace(counterOfGroupA, "");
+    if (!counts) _objective = _objective.Replace(" ({0}/{1})", "");
     _shownProgress.reset();
     _tutorialMissionDesc->SetMission(_objective);
 }
@@ -247,7 +247,7 @@ Routine Mission_Tutorial::UseEngine() {
 }
 
 Routine Mission_Tutorial::FlyThroughGates() {
-    SetObjective("Mission/Tutorial_FlyThroughGates", " ({0}/{1})");
+    SetObjective("Mission/Tutorial_FlyThroughGates", !IsGroupB());
     int gates = IsGroupB() ? 1 : MoveZones.Count();
     ShowProgress(0, gates);
     for (int i = 0; i < gates; i++) {
@@ -269,7 +269,8 @@ Routine Mission_Tutorial::DestroyEnemyFleet() {
     Wave first = IsGroupB() ? FirstWave_B : FirstWave;
     SpawnShips(first);
     _foes = first.Count() + SecondWave.Count();
-    SetObjective("Mission/DestroyEnemyFleet", " {0}/{1}");
+    SetObjective("Mission/DestroyEnemyFleet", !IsGroupB());
+    EventManager::TriggerEvent("EnemiesCalled");
     ShowProgress(0, _foes);
     co_await Until([this] { return player->TargetableSearcher()->HasTarget(); });
     ShipAbilityTransform->SetActive(true);
@@ -316,8 +317,11 @@ void Mission_Tutorial::EndTutorial() {
     UIExitFromMissionWithMessageBox::LeaveBattle();
 }
 
+// Leaving early was the player's choice, and stands: the next start leads to the dock.
 void Mission_Tutorial::CleanUpTutorial() {
     StopRoutines();
+    if (!Service<TutorialModule>()->IsTutorialCompleted(TutorialType::battle))
+        if (auto runner = engine::Scenes::Find<SavePoint>()) runner->WriteTutorialDone();
     if (!player) return;
     player->Movement()->SetThrusterValue(0, true);
     _currentControlsPreset->HideAll();

@@ -67,7 +67,7 @@ private:
     engine::Routine AwaitSinking(Wave wave);
     engine::Routine WaitingUseAbility(Ref<PlayerTargetableSearcher> searcher);
 
-    void SetObjective(const char* term, const char* counterOfGroupA = "");
+    void SetObjective(const char* term, bool counts = true);
     void ShowProgress(int done, int goal);
     engine::Routine Complete(float secondsShown = DELAY_TO_COMPLETE_MISSION);
     bool IsGroupB() const;

@@ -69,3 +69,14 @@ TEST(Tutorials, WhoTrainsAgainMayLeaveAndKeepsTheOwnControls) {
     EXPECT_EQ(ControlsUtilities::ControlsPresetId(), PlayerControlsPresetId::Classic);
     EXPECT_TRUE(game.Get<CommandProcessor>()->SyncAllowed());
 }
+
+TEST(Tutorials, WhoLeavesTheFirstTrainingHasDoneWithIt) {
+    SteppedGame game({.as = PresetPlayer::none});
+    game.Play(R"(tap text:"Accept"
+        wait RiseHint 40
+        key Tab
+        tap text:"OK"
+        wait screen UiBoatMenuController 30)");
+    game.Restart();
+    EXPECT_TRUE(game.App().Visible("UiBoatMenuController"));
+}

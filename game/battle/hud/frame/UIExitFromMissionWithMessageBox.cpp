@@ -1,6 +1,7 @@
 #include "game/battle/hud/frame/UIExitFromMissionWithMessageBox.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/widgets/Text.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
@@ -8,16 +9,23 @@
 #include "game/core/Utilities.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 
-COMPONENT(UIExitFromMissionWithMessageBox, HANDLER(ExitClick), HANDLER(OnExitAccept))
+COMPONENT(UIExitFromMissionWithMessageBox, FIELD(_keyLabel), HANDLER(ExitClick), HANDLER(OnExitAccept))
 
+void UIExitFromMissionWithMessageBox::OnStarted() {
+    if (TutorialManager::NeedTutorial) _keyLabel->SetText("Tab");
+}
+
+// In the training Escape rests, and the key of the score table, which would have nothing to tell there, asks instead.
 void UIExitFromMissionWithMessageBox::OnFrame() {
-    if (engine::Input::KeyDown(engine::Key::Escape) && !TutorialManager::NeedTutorial && !_gui->AnyVisibleDialog())
-        ExitClick();
+    bool asked =
+        TutorialManager::NeedTutorial ? engine::Input::Pressed("Scores") : engine::Input::KeyDown(engine::Key::Escape);
+    if (asked && !_gui->AnyVisibleDialog()) ExitClick();
 }
 
 void UIExitFromMissionWithMessageBox::ExitClick() {
+    const char* question = Utilities::IsTutorialScene ? "DoYouWantToLeaveTraining" : "DoYouWantToExitFromMission";
     _question = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
-                                                  .Description = _localization->Get("DoYouWantToExitFromMission"),
+                                                  .Description = _localization->Get(question),
                                                   .ButtonALabel = _localization->Get("OK"),
                                                   .ButtonBLabel = _localization->Get("CANCEL"),
                                                   .ButtonAAction = Bound(this, [this] { OnExitAccept(); })});

@@ -12,10 +12,12 @@ public:
     static void LeaveBattle(); // without a question
 
 protected:
+    void OnStarted() override;
     void OnFrame() override;
     void OnDestroyed() override;
 
 private:
+    Ref<engine::Text> _keyLabel; // names the back key
     Service<TavrinLib::UI::Gui> _gui;
     Service<ILocalization> _localization;
     Ref<engine::Component> _question; // while it is open

@@ -152,6 +152,7 @@ void ScoreUiBehaviour::OnFrame() {
 
 // Only a change of the key counts, so that a table opened with the button stays open.
 void ScoreUiBehaviour::FollowScoresKey() {
+    if (Utilities::IsTutorialScene) return; // its bots keep no score
     bool held = engine::Input::Held("Scores");
     if (std::exchange(_scoresKeyHeld, held) != held) StateScorePanel(held);
 }
