@@ -7,6 +7,7 @@
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/hud/controls/UIShipAbilities.h"
 #include "game/battle/hud/ship/UIPlayerShipHud.h"
+#include "game/battle/hud/ship/UIPlayerTargetingHud.h"
 #include "game/battle/hud/ship/UIReloading.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/subsystems/ShipSubsystemConsumableModule.h"
@@ -101,9 +102,14 @@ void UIButtonAbility::OnFrame() {
     if (subsystem->UseDuration() && _durationImage) ShowDuration(*subsystem);
     if (_reloadAbilityImage) ShowReload(*subsystem);
 
+    if (float side; _warnsOfSector && _WeaponLink && _WeaponLink->IsInAttackSector(side)) {
+        _warnsOfSector = false;
+        _uiShipAbilities->HideWarnings();
+    }
     bool reloading = IsReloading();
     if (_readyImage) _readyImage->Owner().SetActive(!reloading);
     if (_reloading.Becomes(reloading) && _animator) _animator->SetBool("Reloading", reloading);
+    if (_isHeld && _isTurret && !reloading && !_uIPlayerShipHud->LockingTarget) Press();
 }
 
 void UIButtonAbility::ShowAmmo(ShipSubsystemBase& subsystem) {
@@ -130,7 +136,13 @@ void UIButtonAbility::ShowReload(ShipSubsystemBase& subsystem) {
 
 // ---- a press
 
+// A held button fires again as soon as the weapon is loaded.
 void UIButtonAbility::OnPointerDown(engine::PointerEvent&) {
+    _isHeld = true;
+    Press();
+}
+
+void UIButtonAbility::Press() {
     if (!Subsystem()) return;
     Ref<UIShipAbilities> panel = _uiShipAbilities;
     bool ready = !IsReloading();
@@ -151,8 +163,10 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     const char* type = _isMainWeapon ? "Main" : _isTurret ? "AUX" : "Torpedo";
     Keldrath::GameStatistics::OnFireButton(_player->SubmarineId(), type, inSector, _uIPlayerShipHud->TargetLocked,
                                            !ready);
+    const Ref<PlayerController>& target = _player->GetTargetingHud()->CurrentTarget();
     if (!ready) {
-        if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0);
+        _warnsOfSector = !inSector;
+        if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0, !!target);
         return false;
     }
     if (_uIPlayerShipHud->LockingTarget) {
@@ -167,5 +181,9 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     _player->BeginAiming(static_cast<int16_t>(_weaponHardpointId));
     float sinceLastPress = engine::Time::Game - std::exchange(_prevClickTime, engine::Time::Game);
     _player->StopAiming(sinceLastPress <= DOUBLECLICK_TIME);
+    _uiShipAbilities->HideWarnings();
+    if (target && target->Ship() &&
+        !_player->Ship()->TargetInFireRange(target->Ship(), _WeaponLink->WeaponRef->FireRange()))
+        _uiShipAbilities->ShowOutOfRangeWarning();
     return true;
 }

@@ -8,10 +8,11 @@
 #include "game/battle/subsystems/ShipSubsystemConsumableModule.h"
 #include "game/battle/vessels/ShipHardpoint.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"
+#include "game/services/texts/LocalizeText.h"
 
 COMPONENT(UIShipAbilities, FIELD(_abilityButtons), FIELD(_torpedoButtons), FIELD(_ultimateButton),
-          FIELD(_cantShootWarning), FIELD(_outOfAttackSectorWarning), FIELD(_directionSprite),
-          FIELD(WeaponSwitchButtons))
+          FIELD(_cantShootWarning), FIELD(_outOfAttackSectorWarning), FIELD(_outOfRangeWarning), FIELD(_sectorText),
+          FIELD(_directionSprite), FIELD(WeaponSwitchButtons))
 
 static ShipSubsystemConsumableModule* ModuleIn(const Ref<ShipHardpoint>& hardpoint) {
     return hardpoint ? dynamic_cast<ShipSubsystemConsumableModule*>(hardpoint->GetCurrentSubsystem().TryGet())
@@ -20,8 +21,7 @@ static ShipSubsystemConsumableModule* ModuleIn(const Ref<ShipHardpoint>& hardpoi
 
 void UIShipAbilities::OnEnabled() {
     UpdatePlayerEquipmentList();
-    _cantShootWarning->SetActive(false);
-    _outOfAttackSectorWarning->SetActive(false);
+    HideWarnings();
 }
 
 void UIShipAbilities::UpdatePlayerEquipmentList() {
@@ -68,21 +68,28 @@ void UIShipAbilities::OnUseAbility(UIButtonAbility& button) {
     engine::Sound::Play("module_use");
 }
 
-void UIShipAbilities::ShowOutOfAttackSectorWarning(bool left) {
-    ShowOutOfSectorWarningCor.Stop();
-    ShowOutOfSectorWarningCor = StartRoutine(ShowOutOfSectorWarning(left));
-    engine::Sound::Play("fire_lock");
-}
+// ---- warnings, one at a time
 
-void UIShipAbilities::ShowCantShootWarning() {
-    StartRoutine(ShowForAWhile(_cantShootWarning));
-    engine::Sound::Play("fire_lock");
-}
-
-engine::Routine UIShipAbilities::ShowOutOfSectorWarning(bool left) {
+void UIShipAbilities::ShowOutOfAttackSectorWarning(bool left, bool hasTarget) {
     Vec3 scale = _directionSprite->LocalScale();
     _directionSprite->SetLocalScale({std::copysign(scale.x, left ? -1.f : 1.f), scale.y, scale.z});
-    return ShowForAWhile(_outOfAttackSectorWarning);
+    _sectorText->SetKey(hasTarget ? "hud_out_of_sector" : "hud_turn_the_bow");
+    Warn(_outOfAttackSectorWarning);
+}
+
+void UIShipAbilities::ShowCantShootWarning() { Warn(_cantShootWarning); }
+void UIShipAbilities::ShowOutOfRangeWarning() { Warn(_outOfRangeWarning); }
+
+void UIShipAbilities::HideWarnings() {
+    _warning.Stop();
+    for (const auto& warning : {_cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning})
+        warning->SetActive(false);
+}
+
+void UIShipAbilities::Warn(const Ref<engine::Object>& warning) {
+    HideWarnings();
+    _warning = StartRoutine(ShowForAWhile(warning));
+    engine::Sound::Play("fire_lock");
 }
 
 engine::Routine UIShipAbilities::ShowForAWhile(Ref<engine::Object> warning) {

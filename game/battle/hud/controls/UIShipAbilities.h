@@ -1,10 +1,12 @@
 // The fire and module buttons. Each time it is shown it gives every subsystem of the local vessel that is worked by
-// hand a button; a module keeps its place over respawns. Also the two warnings of a shot that cannot be fired.
+// hand a button; a module keeps its place over respawns. Also the warnings of a shot that cannot be fired, or cannot
+// hit.
 #pragma once
 
 #include "base/Map.h"
 #include "game/battle/hud/HudParts.h"
 
+class LocalizeText;
 class UIButtonAbility;
 class UIWeaponSwitchButton;
 
@@ -14,8 +16,10 @@ public:
 
     void UpdatePlayerEquipmentList(); // empties all buttons and binds them anew
     void OnUseAbility(UIButtonAbility& button);
-    void ShowOutOfAttackSectorWarning(bool left);
+    void ShowOutOfAttackSectorWarning(bool left, bool hasTarget = true);
     void ShowCantShootWarning();
+    void ShowOutOfRangeWarning();
+    void HideWarnings();
 
 protected:
     void OnEnabled() override;
@@ -25,15 +29,16 @@ private:
 
     engine::Routine LoadPlayer();
     void BindModule(const Ref<ShipHardpoint>& hardpoint, const Buttons& buttons, size_t& next);
-    engine::Routine ShowOutOfSectorWarning(bool left);
+    void Warn(const Ref<engine::Object>& warning);
     engine::Routine ShowForAWhile(Ref<engine::Object> warning);
 
     // Set in the template.
     Buttons _abilityButtons, _torpedoButtons;
     Ref<UIButtonAbility> _ultimateButton;
-    Ref<engine::Object> _cantShootWarning, _outOfAttackSectorWarning;
+    Ref<engine::Object> _cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning;
+    Ref<LocalizeText> _sectorText;
     Ref<engine::UiTransform> _directionSprite; // points right
 
     Map<String, size_t> _subsystemLinks; // an item's place among its buttons
-    engine::Running ShowOutOfSectorWarningCor, _loading;
+    engine::Running _warning, _loading;
 };

@@ -3,7 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/layout/UiTransform.h"
+#include "engine/ui/widgets/Image.h"
 #include "game/battle/cameras/CameraControl.h"
 #include "game/battle/cameras/CameraFovControl.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
@@ -17,9 +19,10 @@
 #include "game/core/switches/UiBotController.h"
 
 COMPONENT(UIPlayerTargetingHud, FIELD(_targetRectPrefab), FIELD(_activeTargetRect), FIELD(_activeTargetAimingRect),
-          FIELD(_activeTargetBoundsRect), FIELD(_aimPredictionMarker), FIELD(_attackSectorDisplay),
-          FIELD(_rectPaddingRatio), FIELD(_activeTargetRectPaddingRatio), FIELD(_alwaysShowActiveTargetRect),
-          FIELD(_shipIndicatorTiltX), FIELD(_targetLossDelay), FIELD(_targetSwitchDelay))
+          FIELD(_activeTargetBoundsRect), FIELD(_aimPredictionMarker), FIELD(_attackSectorDisplay), FIELD(_frameImage),
+          FIELD(_lockGroup), FIELD(_rectPaddingRatio), FIELD(_activeTargetRectPaddingRatio),
+          FIELD(_alwaysShowActiveTargetRect), FIELD(_shipIndicatorTiltX), FIELD(_targetLossDelay),
+          FIELD(_targetSwitchDelay))
 
 // Rectangles of vessels count in pixels from the upper left corner.
 namespace {
@@ -182,6 +185,16 @@ void UIPlayerTargetingHud::SetCurrentTarget(const Ref<PlayerController>& candida
     _currentTarget = candidate;
 }
 
+// What the main weapon can't reach has a grey frame, on which no lock closes.
+void UIPlayerTargetingHud::ShowReach() {
+    constexpr Colour Near = Colour::Hex(0xFF6A60), Far = Colour::Hex(0xA9B8BC);
+    const Ref<ShipBase>& own = _player->Ship();
+    bool reached = !own || own->TargetInFireRange(_currentTarget->Ship(), own->MainWeaponRange());
+    if (!_reached.Becomes(reached)) return;
+    if (_frameImage) _frameImage->SetColour(reached ? Near : Far);
+    if (_lockGroup) _lockGroup->SetAlpha(reached ? 1 : 0);
+}
+
 void UIPlayerTargetingHud::UpdateActiveTargetRect() {
     bool hasTarget = _currentTarget && !_currentTarget->IsDead();
     bool inFront = hasTarget && IsBeforeCamera(*_currentTarget);
@@ -189,6 +202,7 @@ void UIPlayerTargetingHud::UpdateActiveTargetRect() {
     ShowIfThere(_activeTargetAimingRect, inFront && _isAiming && _aimPredictionMarker);
     ShowIfThere(_activeTargetBoundsRect, hasTarget && _isAiming);
     if (!hasTarget) return;
+    ShowReach();
 
     Rect rect = AddPaddingToRect(_currentTarget->Ship()->CalculateScreenRect(), _activeTargetRectPaddingRatio);
     SetScreenRect(*_activeTargetRect, rect);

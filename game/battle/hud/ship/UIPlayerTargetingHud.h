@@ -30,6 +30,7 @@ private:
     void KeepOrDropTarget();
     void LookForTarget();
     void UpdateActiveTargetRect();
+    void ShowReach();
     void SetCurrentTarget(const Ref<PlayerController>& candidate);
     engine::Object& PlaceRectOf(const Ref<PlayerController>& player); // a hidden one, over its vessel
     bool IsLookingAtRect(engine::Object& rect) const;
@@ -38,6 +39,8 @@ private:
     // Set in the template. All rectangles have their anchors at 0,0 and their pivot at 0,1.
     Ref<engine::Object> _targetRectPrefab, _activeTargetRect;
     Ref<engine::Object> _activeTargetAimingRect, _activeTargetBoundsRect, _aimPredictionMarker; // optional
+    Ref<engine::Image> _frameImage;                                                             // optional
+    Ref<engine::CanvasGroup> _lockGroup;                                                        // optional
     Ref<AttackSectorDisplay> _attackSectorDisplay;                                              // optional
     float _rectPaddingRatio = 0.1f, _activeTargetRectPaddingRatio = 0; // shares of the screen's height
     bool _alwaysShowActiveTargetRect = false;                          // else only in aim mode
@@ -52,4 +55,5 @@ private:
     std::vector<Ref<PlayerController>> _highlighted; // whose health bars are forced on
     float _lastTargetLookTime = 0;
     bool _isAiming = false;
+    LastShown<bool> _reached; // by the main weapon
 };
