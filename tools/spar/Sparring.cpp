@@ -19,8 +19,10 @@ constexpr float LookEvery = 0.25f;
 constexpr float BothSidesHaveMet = 25; // seconds
 } // namespace
 
-Sparring::Sparring(QuickBattle battle, PresetPlayer player, int32_t seed)
-    : _battle(std::move(battle)), _seed(seed), _game({.seed = seed, .as = player}) {}
+Sparring::Sparring(QuickBattle battle, PresetPlayer player, int32_t seed, bool novice)
+    : _battle(std::move(battle)), _seed(seed), _game({.seed = seed, .as = player}) {
+    if (novice) _novice.emplace();
+}
 
 bool Sparring::Play() {
     try {
@@ -46,7 +48,7 @@ void Sparring::Enter() {
         _ownDeaths += sunk->IsGlobalPlayer();
     });
     QuickBattle::Start(_battle);
-    _game.Play("autopilot on");
+    if (!_novice) _game.Play("autopilot on");
     Await("the player's vessel", LongestWait, [] { return !!PlayerController::GlobalPlayer; });
     _game.App().Run(1);
     if (Ref<GameModeHelper> mission = Scenes::Find<GameModeHelper>()) mission->StartMission(); // skips the briefing
@@ -57,7 +59,7 @@ void Sparring::Fight() {
     while (!_finish) {
         if (_seconds > LongestMatch) throw Error("the match did not end");
         if (!Utilities::IsBattleScene) throw Error("the player left the battle before its end");
-        _game.App().Run(LookEvery);
+        PlayOn();
         _seconds = Time::Game - *_startedAt;
         _stuck.Look();
         if (_seconds >= BothSidesHaveMet) _movement.Look(LookEvery);
@@ -68,6 +70,12 @@ void Sparring::Fight() {
     }
     _ownHull = PlayerController::GlobalPlayer->GetHealthProcent();
     _ownDamage = PlayerController::GlobalPlayer->GetTotalDamageDealt();
+    _ownAim = PlayerController::GlobalPlayer->GetAccuracy();
+}
+
+void Sparring::PlayOn() {
+    if (!_novice) return _game.App().Run(LookEvery);
+    for (float until = Time::Game + LookEvery; Time::Game < until; _game.App().Frames()) _novice->Act();
 }
 
 void Sparring::CountCovers() {
@@ -138,12 +146,12 @@ String Sparring::Summary() const {
 }
 
 String Sparring::Details() const {
-    return Format("score={}:{} start_z={:.0f} own_deaths={} own_hull={:.0f} own_damage={:.0f}/{} shots={} hits={} "
-                  "zones_taken={} retaken={} grabbed={}/{} "
-                  "to_cover={:.0f} in_cover={:.0f} still={} longest={:.0f} side={} crowded={} stuck_at={}",
-                  _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _startZ.value_or(0), _ownDeaths,
-                  _ownHull * 100, _ownDamage, Total("TOTAL_DAMAGE_DEALT"), Total("TOTAL_MISSLES_COUNT"),
-                  Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed, _pointsOffered,
-                  _secondsToCover, _secondsInCover, _movement.Still(), _movement.Longest, _movement.Side(),
-                  _movement.Crowded(), _stuck.Worst);
+    return Format(
+        "score={}:{} start_z={:.0f} own_deaths={} own_hull={:.0f} own_damage={:.0f}/{} own_aim={:.0f} shots={} hits={} "
+        "zones_taken={} retaken={} grabbed={}/{} "
+        "to_cover={:.0f} in_cover={:.0f} still={} longest={:.0f} side={} crowded={} stuck_at={}",
+        _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _startZ.value_or(0), _ownDeaths,
+        _ownHull * 100, _ownDamage, Total("TOTAL_DAMAGE_DEALT"), _ownAim * 100, Total("TOTAL_MISSLES_COUNT"),
+        Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed, _pointsOffered, _secondsToCover,
+        _secondsInCover, _movement.Still(), _movement.Longest, _movement.Side(), _movement.Crowded(), _stuck.Worst);
 }

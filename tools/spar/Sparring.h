@@ -7,11 +7,12 @@
 #include "game/start/SteppedGame.h"
 #include "game/ui/play/QuickBattle.h"
 #include "tools/spar/MovementWatch.h"
+#include "tools/spar/Novice.h"
 #include "tools/spar/StuckWatch.h"
 
 class Sparring : public Referable {
 public:
-    Sparring(QuickBattle battle, PresetPlayer player, int32_t seed);
+    Sparring(QuickBattle battle, PresetPlayer player, int32_t seed, bool novice = false);
 
     bool Play();            // false after a logged error, or when the match did not end
     String Summary() const; // one line of key=value
@@ -21,6 +22,7 @@ public:
 private:
     void Enter();
     void Fight();
+    void PlayOn();
     void FetchResult();
     void Leave();
     void OnServerMessage(const PhotonServerMessageHandler::Message& message);
@@ -43,9 +45,10 @@ private:
     Map<String, String> _figures;
     StuckWatch _stuck;
     MovementWatch _movement;
+    std::optional<Novice> _novice; // instead of the autopilot
     int _kills = 0, _ownDeaths = 0;
-    float _ownHull = 0; // its share, at the end
-    float _ownDamage = 0;
+    float _ownHull = 0;                             // its share, at the end
+    float _ownDamage = 0, _ownAim = 0;              // the share of shots that hit
     float _secondsToCover = 0, _secondsInCover = 0; // of all bots together
     int _zonesTaken = 0, _zonesRetaken = 0, _pointsOffered = 0, _pointsGrabbed = 0;
     Map<int, int> _zoneOwners;

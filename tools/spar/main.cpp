@@ -8,9 +8,10 @@
 namespace {
 
 constexpr const char* Usage =
-    R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--plain] [--details] [--log]
+    R"(usage: spar WHAT [--level NAME] [--tier N] [--seeds 1-20] [--as WHO] [--novice] [--plain] [--details] [--log]
   WHAT       team, capture, grab, survival, or a mission such as c1_m0_easy
   --as       veteran, or trained (so in missions): a newcomer, whose mates fight better than the enemy
+  --novice   a newcomer's slow hand and wide aim at mouse and keys, instead of the autopilot
   --plain    the veteran's boat as bought; else it is fitted like an average bot's
   --details  also scores, shots, objectives, how much the boats move, and who was stuck where
   --log      the game's log as well
@@ -20,7 +21,7 @@ struct Arguments {
     QuickBattle battle;
     PresetPlayer player = PresetPlayer::veteran;
     int firstSeed = 1, lastSeed = 1;
-    bool plain = false, details = false, log = false;
+    bool novice = false, plain = false, details = false, log = false;
 };
 
 // From tier 2 on bots sail boats of levels 1 to 25, most of them with modules. A boat as bought is the weakest of the
@@ -53,6 +54,8 @@ Arguments ReadArguments(std::span<char*> words) {
             read.lastSeed = number(range.substr(range.find('-') + 1)); // all of it, without a dash
         } else if (option == "--as") {
             read.player = engine::TextForm<PresetPlayer>::Read(value());
+        } else if (option == "--novice") {
+            read.novice = true;
         } else if (option == "--plain") {
             read.plain = true;
         } else if (option == "--details") {
@@ -74,7 +77,7 @@ int main(int count, char** words) try {
     Log::SetConsole(arguments.log);
     bool allWell = true;
     for (int seed = arguments.firstSeed; seed <= arguments.lastSeed; ++seed) {
-        Ref<Sparring> match = New<Sparring>(arguments.battle, arguments.player, seed);
+        Ref<Sparring> match = New<Sparring>(arguments.battle, arguments.player, seed, arguments.novice);
         allWell &= match->Play();
         fmt::print("{}{}\n", match->Summary(), arguments.details ? " " + match->Details() : String(""));
         std::fflush(stdout);
