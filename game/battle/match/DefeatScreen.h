@@ -9,8 +9,9 @@ class ILocalization;
 class DefeatScreen : public engine::Behaviour {
 public:
     void UpdateDefeatLabel(const String& localizeKey);
+    void ShowReason(const String& localizeKey); // below the word; empty for none
 
 private:
-    Ref<engine::Text> _defeatLabel; // set in the template
+    Ref<engine::Text> _defeatLabel, _reasonLabel; // set in the template
     Service<ILocalization> _localizationData;
 };

@@ -73,6 +73,7 @@ int PluginGameMode::RoundTime() const {
 
 void PluginGameMode::TakeMessage(const ServerMessage& message) {
     if (message.StartMatch) _matchIsStarted = true;
+    if (message.StartMatch && RewardTracker::instance) RewardTracker::instance->HasSailed = true;
     if (message.FinishMatch) _battleEndType = message.FinishMatch->BattleEndType;
     if (const auto& timer = message.UpdateMatchTimer) {
         MatchTimeLeft = static_cast<float>(timer->Time);
@@ -162,6 +163,7 @@ Ref<engine::Animator> PluginGameMode::ShowResultScreen(bool victory) {
     } else {
         Ref<DefeatScreen> screen = _gui->Show<DefeatScreen>(GuiScreenType::Overlay);
         if (_matchResult == MatchResult::DRAW) screen->UpdateDefeatLabel("TDMDraw");
+        screen->ShowReason(DefeatReason());
         animation = screen->Find<engine::Animator>();
     }
     return animation;

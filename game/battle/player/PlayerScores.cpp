@@ -57,7 +57,11 @@ int PlayerController::GetSubmarineLevel(const rooms::Player* player) const {
 
 const String& PlayerController::GetNickName() const {
     if (!_cachedShipName.IsNullOrEmpty()) return _cachedShipName;
-    if (KeepsBotScores()) return _cachedShipName = IsOffline() ? "" : MultiplayerUtilities::GetBotName(ViewId());
+    if (KeepsBotScores()) {
+        String name = IsOffline() ? "" : MultiplayerUtilities::GetBotName(ViewId());
+        bool isPreset = IsRound(S::RoundType::TQ_SURVIVAL); // whose id is a text's key
+        return _cachedShipName = isPreset ? _services->texts->Get(name) : name;
+    }
     return _cachedShipName = Captain() ? Captain()->Name() + "" : "";
 }
 

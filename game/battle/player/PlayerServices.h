@@ -10,6 +10,7 @@
 #include "game/services/VelkarisConfig.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/ILocalization.h"
 #include "sharedlogic/modules/CustomizationModule.h"
 #include "sharedlogic/modules/PremiumModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
@@ -32,6 +33,7 @@ struct PlayerController::Services {
     Service<CustomizationModule> customization;
     Service<SpritesDatabase> sprites;
     Service<StatisticTracker> statistics;
+    Service<ILocalization> texts;
 
     bool IsTrained() const { return tutorial->IsTutorialCompleted("battle"); }
 };

@@ -18,6 +18,9 @@ void GenericMessageBoxView::UpdateView() {
     }
     _buttonA->SetActive(!_buttonLabelA->GetText().IsNullOrEmpty());
     _buttonB->SetActive(!_buttonLabelB->GetText().IsNullOrEmpty());
+    engine::Object& row = _buttonA->Place().Parent()->Owner();
+    if (row.Name() == "Buttons")
+        row.SetActive(_buttonA->IsActive() || _buttonB->IsActive()); // else a gap below the text
 }
 
 bool GenericMessageBoxView::HaveActiveBtn() const {

@@ -98,7 +98,8 @@ void MenuLoadedTracker::ShowMessageResult() {
 }
 
 void AfterBattleMessage::OnStarted() {
-    if (!RewardTracker::instance || RewardTracker::instance->AnyRewardsRecived()) return;
+    const Ref<RewardTracker>& battle = RewardTracker::instance;
+    if (!battle || !battle->HasSailed || battle->AnyRewardsRecived()) return;
     if (Utilities::HangarVisits <= MenuLaunchCount) return;
     Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ShipReparied"),
                                       .Description = _localization->Get("ShipRepariedDescription"),

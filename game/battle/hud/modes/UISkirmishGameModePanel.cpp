@@ -5,14 +5,18 @@
 #include "engine/ui/widgets/Image.h"
 #include "game/battle/hud/modes/UIElementSkirmishWaveIcon.h"
 #include "game/battle/modes/missions/WaveBasedGameMode.h"
+#include "game/core/Utilities.h"
+#include "game/kit/widgets/LocalizeTextmeshProUGUI.h"
 
-COMPONENT(UISkirmishGameModePanel, FIELD(_waveElements), FIELD(_wavesElementsRoot), FIELD(_currentWaveSlider))
+COMPONENT(UISkirmishGameModePanel, FIELD(_waveElements), FIELD(_wavesElementsRoot), FIELD(_currentWaveSlider),
+          FIELD(_goal), FIELD(_nextWave))
 
 void UISkirmishGameModePanel::Init(const Ref<WaveBasedGameMode>& mode) {
     if (std::exchange(_initialized, true)) return;
     _waveBasedGameMode = mode;
     _currentWaveSlider->Owner().SetActive(false);
     _wavesElementsRoot->SetActive(false);
+    if (Utilities::GetRoundType() == S::RoundType::SP_BOSSFIGHT) _goal->SetKey("hud_goal_flagship");
 }
 
 void UISkirmishGameModePanel::OnStarted() {
@@ -59,6 +63,7 @@ void UISkirmishGameModePanel::UpdateProgress() {
             engine::MoveTowards(_currentWaveSlider->Fill(), 1, SLIDER_MAX_DELTA_SKIP * engine::Time::Delta);
         _currentWaveSlider->SetFill(_sliderClampTimer > 0 ? runningOn : 0);
     } else if (_currentWave >= WaveCount() - 1) {
+        if (std::exchange(_isLastWave, true) == false) _nextWave->SetKey("hud_last_wave");
         _currentWaveSlider->SetFill(1);
     } else if (_totalProgress > 0) {
         FillTowardsNextWave();

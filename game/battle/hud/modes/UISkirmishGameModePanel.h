@@ -9,6 +9,9 @@ class WaveBasedGameMode;
 namespace engine {
 class Image;
 }
+namespace Keldrath {
+class LocalizeTextmeshProUGUI;
+}
 
 class UISkirmishGameModePanel : public engine::Behaviour {
 public:
@@ -32,8 +35,9 @@ private:
     List<Ref<UIElementSkirmishWaveIcon>> _waveElements; // all below the root, unless the template lists them
     Ref<engine::Object> _wavesElementsRoot;
     Ref<engine::Image> _currentWaveSlider;
+    Ref<Keldrath::LocalizeTextmeshProUGUI> _goal, _nextWave; // what to do; what the bar counts
     Ref<WaveBasedGameMode> _waveBasedGameMode;
-    bool _initialized = false, _wavesSet = false;
+    bool _initialized = false, _wavesSet = false, _isLastWave = false;
     float _totalProgress = 0;
     int _currentWave = -1; // among the signs
     float _sliderClampTimer = 0;

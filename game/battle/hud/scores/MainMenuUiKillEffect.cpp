@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/player/KillType.h"
+#include "game/core/Utilities.h"
 #include "game/services/texts/ILocalization.h"
 
 COMPONENT(MainMenuUiKillEffect, BASE(RewardPopUp), FIELD(_ctpRewardText), FIELD(_killTypeText))
@@ -23,5 +24,6 @@ void MainMenuUiKillEffect::StartEffect(int ctpReward, KillType killType) {
     if (!Owner().IsActive()) return;
     _killTypeText->SetText(_localization->Get(KillTerm(killType)));
     Play(*_ctpRewardText, ctpReward);
+    if (!IsTeamMode(Utilities::GetRoundType())) _ctpRewardText->SetText(""); // bots' waves score by other rules
     if (killType != KillType::ASSIST) engine::Sound::Play("kill");
 }

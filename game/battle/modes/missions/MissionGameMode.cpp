@@ -75,4 +75,9 @@ void MissionGameMode::OnFinishMatchServerMessage(const VelkarisPlugin::DataTypes
               EnumText(_matchResult), message.BattleEndType, engine::Time::Game);
 }
 
+String MissionGameMode::DefeatReason() const {
+    String end = _battleEndType.ToUpper();
+    return end == "BY_SHIP_KILL" ? "mission_lost_ship" : end == "BY_TIMER" ? "mission_lost_time" : "mission_lost_boat";
+}
+
 void MissionGameMode::OnResultsCalled() { EventManager::TriggerEvent("CampaignMissionEnd"); }

@@ -32,6 +32,7 @@ protected:
     void OnFinishMatchServerMessage(const VelkarisPlugin::DataTypes::FinishMatch& message) override;
     bool IsMission() const override { return true; }
     bool ShouldRegisterResult(bool victory) const override { return victory; }
+    String DefeatReason() const override;
     void OnResultsCalled() override;
 
     virtual bool IsVictory(const String& battleEndType) const = 0;

@@ -8,6 +8,7 @@ COMPONENT(StealthGameModeHelper, BASE(GameModeHelper), FIELD(_pickupsRoot), FIEL
 
 void StealthGameModeHelper::MissionStart() {
     _pickups.Clear();
+    _placed = _pickupsRoot->ChildCount();
     for (int id = 0; id < _pickupsRoot->ChildCount(); ++id) {
         engine::Transform& slot = _pickupsRoot->Child(id);
         _pickups.Set(_pickupTemplate->Copy({.parent = &slot.Owner(), .position = slot.Position(), .rotation = Quat()}),

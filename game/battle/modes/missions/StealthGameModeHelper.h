@@ -6,6 +6,8 @@
 
 class StealthGameModeHelper : public GameModeHelper {
 public:
+    static int PickupsPlaced() { return _placed; }
+    static int PickupsLeft() { return _pickups.Count(); }
     static void ObjectPickedUp(const Ref<engine::Object>& pickup); // only the first call for a placed one counts
 
 protected:
@@ -14,6 +16,7 @@ protected:
 
 private:
     static inline Map<Ref<engine::Object>, int> _pickups; // that still lie there, with their slots' numbers
-    Ref<engine::Transform> _pickupsRoot;                  // its children are the slots
+    static inline int _placed = 0;
+    Ref<engine::Transform> _pickupsRoot; // its children are the slots
     Ref<engine::Object> _pickupTemplate;
 };

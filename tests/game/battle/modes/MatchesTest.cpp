@@ -103,6 +103,12 @@ TEST_P(WholeMatch, EndsAsItsRulesSay) {
     battle->PlayUntil([&] { return battle->IsOver(); }, [&] { match.turn(*battle); });
     EXPECT_EQ(battle->Finish->BattleEndType, match.end);
     EXPECT_EQ(battle->ResultInInbox(), match.result);
+    if (!match.isRegistered) { // the banner tells what was lost
+        const char* reason = match.turn == Wait     ? "The time ran out"
+                             : match.turn == GoDown ? "Your boat was sunk"
+                                                    : "The ship was sunk";
+        battle->Game.Play(Format("wait text:\"{}\"", reason));
+    }
     ASSERT_TRUE(battle->ReturnsToHangar());
 
     const auto& results = battle->Game.Get<BattleResultsModule>()->Results();
