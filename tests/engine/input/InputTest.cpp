@@ -24,7 +24,9 @@ TEST(InputState, TheWindowsEventsArrive) {
     for (auto [pressed, meant] : keys) {
         send({.key = {.type = SDL_KEYDOWN, .keysym = pressed}});
         EXPECT_TRUE(Input::KeyDown(meant)) << SDL_GetScancodeName(pressed.scancode);
-        if (meant == Key::Q) EXPECT_EQ(Input::Typing()[0].key, Key::A); // text fields go by the print
+        if (meant == Key::Q) {
+            EXPECT_EQ(Input::Typing()[0].key, Key::A); // text fields go by the print
+        }
     }
 
     send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .x = 100, .y = 60}});
