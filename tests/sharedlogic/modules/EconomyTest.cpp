@@ -87,6 +87,16 @@ TEST(LockerModule, OpensByLevelAndKeepsRowsThatTheTableLost) {
     EXPECT_NO_THROW(player.Run(S::MigrationModule_OnUserLogin{}));
 }
 
+TEST(LockerModule, TellsOfEachNewBoatUntilItWasSeen) {
+    for (const char* boat : {"west_t2_1", "east_t6_2"}) { // the latter ends its line
+        TestPlayer player;
+        LockerModule& lockers = player.Get<LockerModule>();
+        lockers.Unlock(boat);
+        EXPECT_TRUE(lockers.HasUnviewedLockersOfType(LockerType::Submarine)) << boat;
+        EXPECT_FALSE(lockers.HasUnviewedLockersOfType(LockerType::Decal)) << boat;
+    }
+}
+
 TEST(PremiumModule, PacksExtendARunningTimeAndBeginANewOneAfterwards) {
     TestPlayer player;
     const PremiumModule& premium = player.Get<PremiumModule>();
