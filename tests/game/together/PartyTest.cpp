@@ -7,6 +7,7 @@
 #include "game/ui/modes/MapScreen.h"
 #include "tests/game/battle/modes/Referee.h"
 #include "tests/game/together/GamesTogether.h"
+#include "tests/game/together/SharedBattle.h"
 
 #include <gtest/gtest.h>
 
@@ -80,6 +81,17 @@ TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
     games[1].Play("tap UiMainScreenController/Settings\nadvance 1"); // and stays there
     Fight(games);
     for (int who : {0, 1, 2}) EXPECT_EQ(games[who].Errors(), "");
+}
+
+TEST(Party, StrangersWhoSearchWithinThreeSecondsMeet) {
+    GamesTogether games(3);
+    for (int who : {0, 1, 2}) {
+        games[who].Ask([] { return sharedBattle::Begin("team"); });
+        games.Run(1.4);
+    }
+    for (int who : {0, 1, 2})
+        EXPECT_EQ(games[who].Ask([] { return Format("{}", Service<RoomClient>()->CurrentRoom()->Players().Count()); }),
+                  "3");
 }
 
 } // namespace partyTest

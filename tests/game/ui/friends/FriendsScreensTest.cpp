@@ -210,6 +210,19 @@ TEST_F(FriendsScreens, AHostChoosesForTheParty) {
     EXPECT_EQ(Me()->Status(), RuzuvedaroRoroverAvadir::Online);
 }
 
+TEST_F(FriendsScreens, APartyIsFoundedByInvitingAndItsInvitationsEndWithIt) {
+    Peer ann(game);
+    ann.Befriend();
+    game.Get<Gui>()->Show<MapScreen>();
+    game.Play("tap Rail/Team\ntap Party/Invite\nwait Friend/Invite\nadvance 0.5\ntap Panel/Done\nadvance 1");
+    EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom());
+
+    BeInvitedBy(ann);
+    game.Play("wait MessageBoxScreen");
+    ann.Room()->StartBattle(nullptr);
+    game.Play("wait gone MessageBoxScreen");
+}
+
 TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     Peer ann(game);
     ann.Befriend();
