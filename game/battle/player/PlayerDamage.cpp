@@ -109,10 +109,12 @@ void PlayerController::RunDeathSequence(int16_t weaponId, int16_t projectileId, 
 }
 
 void PlayerController::ShowKiller(const Ref<PlayerController>& attacker, int16_t projectileId) {
-    if (!attacker) return;
     auto observer = UIPanelsBehaviour::Instance->GetPanel("UIObserver")->panelGameObject->Find<UIObserver>();
-    observer->GetDeathInfoDisplay()->Setup(attacker->GetNickName(), attacker->GetShipName(), projectileId,
-                                           attacker->GetRank(), attacker->GetSubmarineLevel(attacker->Captain()));
+    const Ref<UIDeathInfoDisplay>& card = observer->GetDeathInfoDisplay();
+    card->Owner().SetActive(!!attacker); // a rock, or a bot that has left: the card still names the last killer
+    if (!attacker) return;
+    card->Setup(attacker->GetNickName(), attacker->GetShipName(), projectileId, attacker->GetRank(),
+                attacker->GetSubmarineLevel(attacker->Captain()));
 }
 
 void PlayerController::RaiseDeathEvent() {

@@ -1,5 +1,6 @@
 // Who is credited with a death. The master decides it, once, and each credited participant's owner counts its own. The
 // events are cached in the room and come again after a rejoin, so each carries a number.
+#include "engine/physics/Collider.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/hud/scores/KillLogUI.h"
 #include "game/battle/hud/scores/MainMenuUiGrabEffect.h"
@@ -7,6 +8,7 @@
 #include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
+#include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/player/PlayerServices.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/battle/vessels/ShipBase.h"
@@ -17,6 +19,14 @@ namespace {
 
 constexpr float ShareForKill = 0.8f, ShareForAssist = 0.1f; // of the hull's maximum
 constexpr int WeaponShownForUnknown = 8;
+
+// Only the client that simulates a vessel is told when it enters a zone, so the others' are looked up by place.
+bool IsInCaptureZone(const PlayerController& vessel) {
+    Vec3 at = vessel.Place().Position();
+    return vessel.CurrentCapturePoint() || std::ranges::any_of(CapturePoint::Instances, [at](const auto& zone) {
+               return Distance(zone->template Find<engine::Collider>()->Closest(at), at) < 1;
+           });
+}
 
 } // namespace
 
@@ -87,7 +97,7 @@ void PlayerController::MarkKillProcessed(int shipId) {
 
 void PlayerController::DispatchKillRewards(int16_t weaponId, int enemyViewID, int16_t projectileId) {
     if (!_ship) return;
-    Arguments killedArgs{GetNickName(), _ship->ShipDisplayClass()};
+    Arguments killedArgs{GetNickName(), _ship->ShipDisplayClass(), IsInCaptureZone(*this)};
     int killer = enemyViewID;
     for (const DamageDealerData& dealer : _ship->Fireable()->GetDamageDealersData()) {
         if (dealer.ViewID == enemyViewID) continue;
@@ -139,9 +149,10 @@ void PlayerController::AddKill(const Arguments& args, KillType killType, int16_t
                                                 projectile ? projectile->Id() : "", !victim || victim->IsBot());
     }
     if (isSuicide) return;
+    bool wasInZone = args && args.Count() >= 3 && args[2].Or(false); // by now the victim has left it
     if (killType == KillType::KILL)
-        MiniAchievementsController::GiveAchievement(
-            victim && victim->_currentCapturePoint ? MiniAchivements::kill_enemy_in_cp : MiniAchivements::kill_enemy);
+        MiniAchievementsController::GiveAchievement(wasInZone ? MiniAchivements::kill_enemy_in_cp
+                                                              : MiniAchivements::kill_enemy);
     IncrementKillQuest(_services->defs->GetWeaponAt(weaponId), victim);
 }
 

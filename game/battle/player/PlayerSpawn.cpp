@@ -117,7 +117,9 @@ engine::Routine PlayerController::OnShipInstantiated() {
     if (IsMine() && !IsBot()) _ship->SetStatusBarVisible(IsOffline(), 0);
     if (HasSonar()) {
         const S::ShipDef& def = *_ship->ShipDef;
-        _radialSonar->SetWorkingRadiusAndSensivity(def.SonarRadius, def.SonarSensitivity);
+        const S::RuzivevedOtats& stats = _ship->Stats();
+        _radialSonar->SetWorkingRadiusAndSensivity(def.SonarRadius * stats.SonarRadius,
+                                                   def.SonarSensitivity * stats.SonarSensitivity);
         _radialSonar->Place().SetLocalScale(Vec3(def.SonarVisualRadius));
         _attackSectorDisplay->Place().SetLocalScale(Vec3(def.SonarVisualRadius));
         _compass->SetSidesPosition(def.SonarVisualRadius);

@@ -82,9 +82,13 @@ void CapturePoint::OnServerMessage(const ServerMessage& message) {
     }
 }
 
-// The plug-in may finish a capture just before the prediction does. Those inside have earned it all the same.
+// The plug-in may finish a capture just before the prediction does. Its team's boats inside have earned it all the
+// same.
 void CapturePoint::TakeProgress(const VelkarisPlugin::DataTypes::CapturePointProgressUpdate& update) {
     if (update.CaptureProgress >= 1 && update.OwnerTeamId != _capturePointLogic.OwnerTeam)
-        for (int playerId : _capturePointLogic.GetPlayerIds()) CreditCapture(playerId);
+        for (int playerId : _capturePointLogic.GetPlayerIds())
+            if (Ref<PlayerController> vessel = PlayerController::FindPlayerController(playerId);
+                vessel && vessel->GetTeam() == update.OwnerTeamId)
+                CreditCapture(playerId);
     _capturePointLogic.SetProgress(update.OwnerTeamId, update.CapturingTeamId, update.CaptureProgress);
 }

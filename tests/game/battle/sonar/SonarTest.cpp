@@ -11,6 +11,9 @@
 #include "game/battle/targeting/PlayerAttackerController.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/Utilities.h"
+#include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/PerksModule.h"
+#include "sharedlogic/modules/RuzivevedoModule.h"
 #include "tests/game/battle/StillBattle.h"
 
 #include <gtest/gtest.h>
@@ -43,6 +46,24 @@ TEST(Sonar, HearsEnemiesAndOwnSplashesButNoMates) {
     for (int i = 0; i < 40; i++) noise->Copy({.position = battle.me->Place().Position()});
     battle.Run(0.3f);
     EXPECT_NEAR(sonar.GetNoiseSum(0), 28, 1.1f); // the enemies' silent engines keep their four slots
+}
+
+TEST(Sonar, APerkForItReachesTheBattle) {
+    StillBattle battle({}, [] {
+        Ref<S::SubmarineItem> boat = Service<RuzivevedoModule>()->GetActiveSubmarine();
+        do // the offer is drawn
+            SharedLogicCommand::PerksModule::LevelUp(boat, 5);
+        while (!Service<PerksModule>()->PerksToChoose(boat->SerialId).Contains("perk_sonar"));
+        SharedLogicCommand::PerksModule::ChoosePerk(boat->SerialId, "perk_sonar");
+    });
+    for (float share : {1.08f, 1.25f}) {
+        battle.Face(share * battle.me->Ship()->ShipDef->SonarRadius);
+        for (const auto& enemy : battle.enemies)
+            if (enemy != battle.enemy) enemy->Rigidbody()->Teleport({-5000, -120, -9000});
+        battle.enemy->Movement()->SetThrusterValue(1);
+        battle.Run(1);
+        EXPECT_EQ(battle.me->RadialSonar()->GetNoiseSum(0) > 0, share < 1.15f) << share;
+    }
 }
 
 TEST(Sonar, ItsSwitchInTheSettingsHidesTheRingButNotTheNoise) {
