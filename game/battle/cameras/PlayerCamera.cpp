@@ -16,7 +16,11 @@ void PlayerCamera::SetupPlayer() {
 }
 
 void PlayerCamera::OnFrame() {
-    if (_currentlySpectatedPlayer && _currentlySpectatedPlayer->IsDead()) SetActive(false);
+    if (!_cameraControl || !_currentlySpectatedPlayer) return;
+    if (_currentlySpectatedPlayer->IsDead())
+        SetActive(false);
+    else if (_currentlySpectatedPlayer->Ship() != _followedShip)
+        Spectate(_currentlySpectatedPlayer); // into its next life
 }
 
 void PlayerCamera::SetActive(bool isActive) {
@@ -27,31 +31,44 @@ void PlayerCamera::AttachCamera(const Ref<ShipBase>& ship) {
     SetupPlayer(); // the vessel may come before this has started
     if (!_cameraControl) return;
     _currentlySpectatedPlayer = ship->playerController;
+    _followedShip = ship;
     _cameraControl->AttachCamera(ship);
     _cameraControl->SetSpectatorMode(false);
     if (const Ref<UIPlayerShipHud>& hud = ship->playerController->GetHud()) hud->ResetAimingState();
 }
 
 void PlayerCamera::Spectate(const Ref<PlayerController>& mate) {
-    if (!mate || mate == _currentlySpectatedPlayer) return;
+    if (!mate) return; // the present one too: the camera may have been elsewhere
     AttachCamera(mate->Ship());
     _cameraControl->SetSpectatorMode(true);
     SetActive(true);
 }
 
-Ref<PlayerController> PlayerCamera::GetPlayerControllerByOffset(int offset) const {
+std::vector<Ref<PlayerController>> PlayerCamera::LivingMates() const {
     int team = Find<PlayerController>()->GetTeam();
     bool escorting = Utilities::GetRoundType() == S::RoundType::SP_ESCORT;
     std::vector<Ref<PlayerController>> mates;
-    int present = -1;
     for (const Ref<PlayerController>& player : PlayerController::PlayerList) {
         if (player->GetTeam() != team || player->IsDead()) continue;
         if (escorting && player->ViewId() == MissionGameMode::SPECIAL_SHIP_PHOTON_VIEWID) continue;
-        if (player == _currentlySpectatedPlayer) present = static_cast<int>(mates.size());
         mates.push_back(player);
     }
+    return mates;
+}
+
+Ref<PlayerController> PlayerCamera::GetPlayerControllerByOffset(int offset) const {
+    std::vector<Ref<PlayerController>> mates = LivingMates();
     int count = static_cast<int>(mates.size());
-    return count == 0 ? nullptr : mates[((present + offset) % count + count) % count];
+    if (count == 0) return nullptr;
+    auto found = std::ranges::find(mates, _currentlySpectatedPlayer);
+    int present = found == mates.end() ? -1 : static_cast<int>(found - mates.begin());
+    return mates[((present + offset) % count + count) % count];
+}
+
+void PlayerCamera::SpectateNearestShip() {
+    std::vector<Ref<PlayerController>> mates = LivingMates();
+    auto distance = [this](const auto& mate) { return Distance(mate->Place().Position(), Place().Position()); };
+    if (!mates.empty()) Spectate(*std::ranges::min_element(mates, {}, distance));
 }
 
 COMPONENT(PlayerCamera, FIELD(CameraCenterPoint))

@@ -19,6 +19,7 @@ public:
     void AttachCamera(const Ref<ShipBase>& ship);
     void SpectateNextShip() { Spectate(GetPlayerControllerByOffset(1)); }
     void SpectatePreviousShip() { Spectate(GetPlayerControllerByOffset(-1)); }
+    void SpectateNearestShip();
     Ref<PlayerController> GetPlayerControllerByOffset(int offset) const; // none when the whole team is dead
 
 protected:
@@ -27,7 +28,9 @@ protected:
 
 private:
     void Spectate(const Ref<PlayerController>& mate);
+    std::vector<Ref<PlayerController>> LivingMates() const;
 
     Ref<CameraTargetingControl> _cameraControl; // of the local player only
     Ref<PlayerController> _currentlySpectatedPlayer;
+    Ref<ShipBase> _followedShip; // that one's; each life brings another
 };

@@ -69,6 +69,15 @@ void JX_SpawnSystem::SelectSpawnPoint(int id) {
     if (id < 0) id = static_cast<int>(count) - 1;
     currentSpawnPoint = id < count ? id : 0;
     SwitchCameraControl(false);
+    if (count > 0) LookAlong(*GetSpawnPointById(team, currentSpawnPoint, 0));
+}
+
+// As the player will see the water from there.
+void JX_SpawnSystem::LookAlong(const engine::Transform& mark) const {
+    constexpr Vec3 Pivot{0, 12, 0}; // above the boat
+    if (!gameCameraControl) return;
+    gameCameraControl->Place().SetPosition(mark.Position() + Pivot);
+    gameCameraControl->Reset(mark.Euler().y);
 }
 
 void JX_SpawnSystem::Reset() {
@@ -77,7 +86,7 @@ void JX_SpawnSystem::Reset() {
 }
 
 void JX_SpawnSystem::SwitchCameraControl(bool on) const {
-    if (gameCameraControl) gameCameraControl->Owner().SetActive(on);
+    if (gameCameraControl) gameCameraControl->SetStatus(on);
 }
 
 void JX_SpawnSystem::DistributeSpawnPoints() {

@@ -26,7 +26,8 @@ public:
     // Survival and missions ignore the id. One that names no point gives a random one.
     Ref<engine::Transform> GetSpawnPointById(int playerTeam, int spawnPointId, int spawnPointsListIndex) const;
 
-    // Among the points of the player's team; a negative id is the last. The camera's control is off until `Reset`.
+    // Among the points of the player's team; a negative id is the last. The camera shows the view from there, and
+    // follows nobody until `Reset` or until the player watches a mate.
     void SelectSpawnPoint(int id);
     void NextSpawnPoint() { SelectSpawnPoint(currentSpawnPoint + 1); }
     void PrevSpawnPoint() { SelectSpawnPoint(currentSpawnPoint - 1); }
@@ -43,6 +44,7 @@ private:
     engine::Routine SetUpWhenRoomIsReady();
     List<Ref<JX_SpawnSystemMatchType>> LayoutsOfThisRound() const;
     void SwitchCameraControl(bool on) const;
+    void LookAlong(const engine::Transform& mark) const;
 
     Ref<CameraTargetingControl> gameCameraControl; // optional
     Ref<JX_SpawnSystemMatchType> _currentSpawnMatchType;

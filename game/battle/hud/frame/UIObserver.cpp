@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/Text.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/cameras/JX_GameSceneInitial.h"
+#include "game/battle/cameras/PlayerCamera.h"
 #include "game/battle/hud/frame/UIDeathInfoDisplay.h"
 #include "game/battle/hud/modes/UIElementShipLifeIcon.h"
 #include "game/battle/match/MultiplayerUtilities.h"
@@ -19,9 +20,10 @@
 COMPONENT(UIObserver, FIELD(_killInfoGroup), FIELD(_livesCountGroup), FIELD(_respawnButtonGroup),
           FIELD(_respawnTimerGroup), FIELD(_observerOnButton), FIELD(_observerGroup), FIELD(_endGroup), FIELD(_bgBlack),
           FIELD(_respawnTimerText), FIELD(_livesCount), FIELD(_respawnTimerImage), FIELD(_shipLifeIcons),
-          FIELD(_respawnButton), FIELD(_deathInfoDisplay), HANDLER(OnPaidRespawnClick), HANDLER(OnObserver),
-          HANDLER(NextSpawnPoint), HANDLER(PrevSpawnPoint), HANDLER(ToSpawnSelection), HANDLER(SpectatePreviousShip),
-          HANDLER(SpectateNextShip), HANDLER(OnCallEnd))
+          FIELD(_respawnButton), FIELD(_deathInfoDisplay), FIELD(_watchedName), FIELD(_spawnChoice),
+          FIELD(_spawnNumber), HANDLER(OnPaidRespawnClick), HANDLER(OnObserver), HANDLER(NextSpawnPoint),
+          HANDLER(PrevSpawnPoint), HANDLER(ToSpawnSelection), HANDLER(SpectatePreviousShip), HANDLER(SpectateNextShip),
+          HANDLER(OnCallEnd))
 
 static void ShowGroup(const Ref<engine::CanvasGroup>& group, bool shown) {
     if (!group) return;
@@ -63,6 +65,8 @@ void UIObserver::Fill(int lives) {
     ShowGroup(_bgBlack, lost);
     ShowGroup(_respawnTimerGroup, hasLives);
     ShowGroup(_endGroup, teamMode && !hasLives);
+    _spawnChoice->SetActive(teamMode && hasLives); // elsewhere the place follows from where the enemies are
+    ShowSpawnPoint();
     if (_observerOnButton) _observerOnButton->Owner().SetActive(teamMode || hasLives);
     _livesCount->SetEnabled(lost);
     _livesCount->SetText(Format("{}/{}", lives, livesAll));
@@ -89,6 +93,7 @@ engine::Routine UIObserver::RespawnTimerUpdate(float time) {
 
 void UIObserver::OnFrame() {
     if (!PlayerController::GlobalPlayer) return;
+    ShowWhoIsWatched();
     float left = _ticksTimerMax - _ticksTimer;
     if (_secondsLeft.Becomes(left)) _respawnTimerText->SetText(left > 0 ? Format("{}", left) : String(""));
     if (_ticksTimerMax <= 0) return;
@@ -108,15 +113,36 @@ void UIObserver::OnObserver() {
         ShowGroup(group, false);
     if (_observerOnButton) _observerOnButton->Owner().SetActive(false); // its work is done
     ShowGroup(_observerGroup, true);
+    if (PlayerController::GlobalPlayer) PlayerController::GlobalPlayer->Find<PlayerCamera>()->SpectateNearestShip();
 }
 
-void UIObserver::NextSpawnPoint() { JX_SpawnSystem::Instance->NextSpawnPoint(); }
-void UIObserver::PrevSpawnPoint() { JX_SpawnSystem::Instance->PrevSpawnPoint(); }
+void UIObserver::ShowWhoIsWatched() {
+    const PlayerController& me = *PlayerController::GlobalPlayer;
+    const Ref<PlayerController>& watched = me.Find<PlayerCamera>()->CurrentlySpectatedPlayer();
+    if (_watched.Becomes(watched))
+        _watchedName->SetText(watched && !watched->IsGlobalPlayer() ? watched->GetNickName() : "");
+}
+
+void UIObserver::NextSpawnPoint() {
+    JX_SpawnSystem::Instance->NextSpawnPoint();
+    ShowSpawnPoint();
+}
+
+void UIObserver::PrevSpawnPoint() {
+    JX_SpawnSystem::Instance->PrevSpawnPoint();
+    ShowSpawnPoint();
+}
+
+void UIObserver::ShowSpawnPoint() {
+    int chosen = JX_SpawnSystem::Instance->CurrentSpawnPoint();
+    _spawnNumber->SetText(chosen < 0 ? String("") : Format("{}", chosen + 1));
+}
 
 void UIObserver::ToSpawnSelection() {
     JX_GameSceneInitial::Instance->StopObserve();
     JX_SpawnSystem::Instance->Reset();
     JX_SpawnSystem::Instance->SelectSpawnPoint(-1);
+    ShowSpawnPoint();
 }
 
 void UIObserver::SpectatePreviousShip() {

@@ -40,10 +40,13 @@ private:
     engine::Routine FillWhenReady();
     void Fill(int lives);
     engine::Routine RespawnTimerUpdate(float time);
+    void ShowWhoIsWatched();
+    void ShowSpawnPoint();
 
     Ref<engine::CanvasGroup> _killInfoGroup, _livesCountGroup, _respawnButtonGroup, _respawnTimerGroup;
     Ref<engine::CanvasGroup> _observerOnButton, _observerGroup, _endGroup, _bgBlack;
-    Ref<engine::Text> _respawnTimerText, _livesCount;
+    Ref<engine::Text> _respawnTimerText, _livesCount, _watchedName, _spawnNumber;
+    Ref<engine::Object> _spawnChoice;
     Ref<engine::Image> _respawnTimerImage;
     std::vector<Ref<UIElementShipLifeIcon>> _shipLifeIcons;
     Ref<Keldrath::UIColorButtonPrice> _respawnButton;
@@ -56,5 +59,6 @@ private:
     float _ticksTimer = 0, _ticksTimerMax = 1;
     float _tickTimerSmooth = 0, _tickTimerSmoothRef = 0;
     LastShown<float> _secondsLeft;
+    LastShown<Ref<PlayerController>> _watched;
     engine::Running _countdown;
 };

@@ -74,8 +74,7 @@ void UIPlayerShipHud::OnShipLoaded(const Ref<engine::Sprite>&) {
 
 void UIPlayerShipHud::ResetHud() {
     ScreenFade::FadeOut(0.3f, 1, false);
-    if (_isGoingToSniperMode) TriggerAiming();
-    InputHandler()->_aimTrigger.SetFalse();
+    ResetAimingState();
 }
 
 void UIPlayerShipHud::InstantiateBoatAvatar(const Ref<ShipBase>& ship) {
@@ -167,7 +166,8 @@ void UIPlayerShipHud::TriggerAiming() {
 }
 
 void UIPlayerShipHud::ResetAimingState() {
-    if (IsAiming()) InputHandler()->_aimTrigger.SetFalse();
+    if (_isGoingToSniperMode) TriggerAiming();
+    InputHandler()->_aimTrigger.SetFalse();
 }
 
 // ---- what the participant tells

@@ -74,7 +74,10 @@ void UIPlayerTargetingHud::OnEnabled() {
     CameraTargetingControl::OnCameraTargetingLateUpdate.Subscribe(this, &UIPlayerTargetingHud::UpdateRects);
 }
 
-void UIPlayerTargetingHud::OnDisabled() { CameraTargetingControl::OnCameraTargetingLateUpdate.Unsubscribe(this); }
+void UIPlayerTargetingHud::OnDisabled() {
+    CameraTargetingControl::OnCameraTargetingLateUpdate.Unsubscribe(this);
+    UpdateIsAiming(false); // nobody tells it any more, and the view must widen again
+}
 
 const Ref<CameraFovControl>& UIPlayerTargetingHud::FovControl() {
     if (!_cameraFovControl && CameraControl::Instance)

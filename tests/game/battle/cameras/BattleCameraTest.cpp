@@ -150,6 +150,15 @@ TEST_F(BattleCamera, TheDeadWatchTheirMatesInTurnAndThenTheirOwnBoatAgain) {
     me->SpectatePreviousShip();
     EXPECT_EQ(me->Find<PlayerCamera>()->CurrentlySpectatedPlayer(), mates[2]);
 
+    me->OpenObserver(20);
+    Hit(enemy, mates[2], 1);
+    ASSERT_TRUE(game.Until([&] { return !mates[2]->IsDead(); }, 15));
+    EXPECT_TRUE(follows(mates[2])) << "into its next life";
+    mates[1]->Rigidbody()->Teleport(me->Place().Position() + Vec3(0, 0, 90));
+    game.Play("tap UIObserver/Watch\nadvance 0.1");
+    EXPECT_TRUE(follows(mates[1])) << "the nearest";
+    EXPECT_EQ(game.App().Print("Watching/Name").Trim(), mates[1]->GetNickName());
+
     ASSERT_TRUE(game.Until([&] { return me->IsSpawned() && !me->IsDead(); }, 30));
     Hit(enemy, mates[2], 1);
     Face();

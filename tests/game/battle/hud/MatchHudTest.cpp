@@ -92,12 +92,14 @@ TEST(MatchHud, ARespawnIsPaidOnceAndTheLastDeathLeadsHome) {
     EXPECT_THAT(battle.Print("UIObserver/Killer"), HasSubstr(battle.enemy->GetNickName().Std()));
     EXPECT_EQ(battle.Print("Lives/Count"), "2/3\n");
     auto& observer = battle.Part<UIObserver>("UIObserver");
-    observer.ToSpawnSelection();
-    observer.NextSpawnPoint();
+    battle.Play("tap UIObserver/Watch\ntap Return/Choose\ntap Return/Next\nadvance 0.1");
     EXPECT_EQ(JX_SpawnSystem::Instance->CurrentSpawnPoint(), 0); // past the last one
+    Ref<engine::Transform> chosen = JX_SpawnSystem::Instance->GetSpawnPointById(battle.me->GetTeam(), 0, 0);
+    EXPECT_LT(Distance(CameraTargetingControl::Instance->Place().Position(), chosen->Position()), 20);
     observer.OnPaidRespawnClick();
     observer.OnPaidRespawnClick();
     battle.Play("wait Player/Hull 1");
+    EXPECT_EQ(battle.me->GetSpawnPoint(), chosen);
     EXPECT_EQ(money->GetAmount(price->CurrencyType), before - price->CurrencyAmount);
 
     for (const char* then : {"tap UIObserver/Respawn\nwait Player/Hull 1", "wait End/Hangar"}) {

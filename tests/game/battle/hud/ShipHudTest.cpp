@@ -140,7 +140,10 @@ TEST(ShipHud, AimModeWarnsOfACollisionAndEndsWithTheBoat) {
     EXPECT_TRUE(hud->IsAiming());
 
     battle.Hit(battle.enemy, battle.me, 2);
-    battle.Play("wait UIObserver/Killer\nwait Player/Hull 20\nadvance 1");
+    battle.Play("wait UIObserver/Killer\nadvance 2");
+    EXPECT_NEAR(Utilities::GetCamera()->fieldOfView, 50, 0.5f); // the mates are not watched through a telescope
+    EXPECT_FALSE(battle.me->IsAimMode());
+    battle.Play("wait Player/Hull 20\nadvance 1");
     EXPECT_FALSE(hud->IsAiming());
     EXPECT_FALSE(battle.Visible("Crosshair/Scale"));
     battle.Play("key MouseRight\nadvance 0.1\nwait Crosshair/Scale");
