@@ -25,6 +25,8 @@ void AFKDetect::OnDestroyed() { CloseWarning(); }
 
 void AFKDetect::OnFrame() {
     if (Kicked || MultiplayerBehaviour::Instance()->IsEndingGame()) return;
+    const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
+    if (!player || !player->GetSpawnPoint()) return; // no boat yet: a briefing may be read at leisure
     _noInputTime = PlayerIsActive() ? 0 : _noInputTime + engine::Time::Delta;
     if (_noInputTime > _settings->AfkKickTime())
         KickPlayer();

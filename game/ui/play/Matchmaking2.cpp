@@ -4,6 +4,7 @@
 #include "engine/maths/Random.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
+#include "game/battle/match/GameMode.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/core/TutorialManager.h"
 #include "game/kit/framework/GenericStatusMessage.h"
@@ -11,6 +12,7 @@
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/EnergyModule.h"
 #include "sharedlogic/modules/PeriodicEventsModule.h"
 
 COMPONENT(Matchmaking2, FIELD(_timer), FIELD(_hint), FIELD(_infoContainer), FIELD(_infoList), HANDLER(OnClickCancel))
@@ -63,6 +65,8 @@ void Matchmaking2::OnServerMessage(const PhotonServerMessageHandler::Message& me
 }
 
 void Matchmaking2::OnClickCancel() {
+    MultiplayerLobbyRef::Lobby()->StopWaitingForPlayers();
+    if (ConnectAndJoinRandom::ConnectionInProgress) return; // too late: the level has begun to load
     OnError();
     Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("search_cancelled"));
 }
@@ -83,8 +87,17 @@ void Matchmaking2::CountEventBattle() const {
     SharedLogicCommand::PeriodicEventsModule::SetLastEventPlayTimestamp(Service<SharedTime>()->Now().Ticks());
 }
 
+// A guest of a party may come without any, and sails on the host's.
+static void SpendEnergy() {
+    constexpr auto Kind = S::EnergyType::EnergyTypeStandard;
+    if (GameMode::GetCurrentMode() == RoundType::TQ_SURVIVAL &&
+        Service<EnergyModule>()->Have(Kind, 1, Service<SharedTime>()->Now()))
+        SharedLogicCommand::EnergyModule::Spend(Kind, 1);
+}
+
 void Matchmaking2::OnBeginLoading() {
     CountEventBattle();
+    SpendEnergy();
     _gui->Close(*this);
     _gui->ClearSemiBattleScreenIfExists();
     if (!TutorialManager::NeedTutorial) PlayerPrefsExtended::SetBool(FirstBattleKey, true);

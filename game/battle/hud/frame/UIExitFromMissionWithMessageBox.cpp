@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/battle/match/GameModeBase.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/TutorialManager.h"
@@ -10,6 +11,11 @@
 #include "game/kit/framework/MessageBoxScreen.h"
 
 COMPONENT(UIExitFromMissionWithMessageBox, FIELD(_keyLabel), HANDLER(ExitClick), HANDLER(OnExitAccept))
+
+static bool ResultIsShown() {
+    Container& services = ContainerHolder::Get();
+    return services.IsRegistred<GameModeBase>() && services.Resolve<GameModeBase>()->MatchFinishedState;
+}
 
 void UIExitFromMissionWithMessageBox::OnStarted() {
     if (TutorialManager::NeedTutorial) _keyLabel->SetText("Tab");
@@ -23,6 +29,7 @@ void UIExitFromMissionWithMessageBox::OnFrame() {
 }
 
 void UIExitFromMissionWithMessageBox::ExitClick() {
+    if (ResultIsShown()) return; // the way home has begun, with the reward
     const char* question = Utilities::IsTutorialScene ? "DoYouWantToLeaveTraining" : "DoYouWantToExitFromMission";
     _question = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
                                                   .Description = _localization->Get(question),

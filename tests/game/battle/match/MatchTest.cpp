@@ -10,12 +10,14 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/core/Utilities.h"
 #include "game/core/switches/DebugParameters.h"
+#include "game/services/gameserver/SharedTime.h"
 #include "game/social/party/IBattleParty.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/QuickBattle.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
+#include "sharedlogic/modules/EnergyModule.h"
 #include "tests/ExpectError.h"
 
 #include <gmock/gmock.h>
@@ -85,6 +87,8 @@ TEST_F(Match, TheBattleButtonLeadsThroughTheFirstMissionAndHome) {
     ASSERT_TRUE(game.Until(IsAfloat, 60));
     EXPECT_FALSE(hub); // the next visit makes its opening checks anew
     SinkEnemiesUntil("VictoryScreen");
+    game.Play("key Escape\nadvance 0.1");
+    EXPECT_FALSE(game.App().Visible("screen MessageBoxScreen")) << "nobody asks whether to leave what is won";
     ExpectHangar();
 
     ASSERT_EQ(Results().Count(), 1);
@@ -231,8 +235,14 @@ TEST_F(Match, BattlesWithoutAServerFollowEachOther) {
     MultiplayerUtilities::BackToHangar();
     ExpectHangar();
 
+    auto energy = [&] {
+        return game.Get<EnergyModule>()->GetCurrentAmount(EnergyType::EnergyTypeStandard,
+                                                          game.Get<SharedTime>()->Now());
+    };
+    int before = energy();
     game.Play("battle survival");
     EXPECT_FALSE(MultiplayerUtilities::IsOffline());
+    EXPECT_EQ(energy(), before - 1);
 }
 
 } // namespace matchtest
