@@ -12,14 +12,14 @@ namespace {
 struct QualityRow {
     int shaderDetail;
     float cameraScale, screenScale;
-    bool caustics, depthNormals;
+    bool caustics;
     WaterQualityLevel water;
 };
 constexpr QualityRow QualityRows[] = {
-    {150, 0.45f, 0.65f, false, false, WaterQualityLevel::Medium},
-    {300, 0.65f, 0.75f, true, false, WaterQualityLevel::High},
-    {400, 0.85f, 0.9f, true, false, WaterQualityLevel::High},
-    {400, 1, 1, true, true, WaterQualityLevel::High},
+    {150, 0.45f, 0.65f, false, WaterQualityLevel::Medium},
+    {300, 0.65f, 0.75f, true, WaterQualityLevel::High},
+    {400, 0.85f, 0.9f, true, WaterQualityLevel::High},
+    {400, 1, 1, true, WaterQualityLevel::High},
 };
 constexpr const char* FpsLimitKey = "FPSLimit";
 } // namespace
@@ -34,7 +34,6 @@ void GraphicsController::ApplyGraphicSettings(int level) {
     Quality::ScreenScale = row.screenScale;
     Quality::ShadowFit = 0; // close
     engine::Shader::SetKeyword("ENABLE_VIEWSPACE_CAUSTICS", row.caustics);
-    engine::Shader::SetKeyword("DEPTH_NORMAL_CAM_FOR_VIEW_CAUSTICS_ENABLED", row.depthNormals);
     _waterQuality = row.water;
     SetFPSLimit(FPSLimitEnabled());
 }

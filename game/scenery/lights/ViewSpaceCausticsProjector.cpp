@@ -39,14 +39,8 @@ void ViewSpaceCausticsProjector::OnAfterRender() {
 }
 
 void ViewSpaceCausticsProjector::DescribeCamera() {
-    static const engine::ShaderName inverse("_CameraViewProjectionInverse"), level("_CameraViewProjectionFixed"),
-        levelInverse("_CameraViewProjectionInverseFixed"), viewInverse("_CameraViewInverse"), height("_Height");
+    static const engine::ShaderName inverse("_CameraViewProjectionInverse"), viewInverse("_CameraViewInverse");
     const Mat4 projection = engine::Draw::DeviceProjection(_camera->Projection()), view = _camera->WorldToCamera();
-    const Mat4 roll = Mat4::Place({}, Quat::Euler(0, 0, Place().Euler().z), Vec3(1));
-    const Mat4 withoutRoll = projection * roll * view;
     _material->Set(inverse, (projection * view).Inverse());
-    _material->Set(level, withoutRoll);
-    _material->Set(levelInverse, withoutRoll.Inverse());
     _material->Set(viewInverse, view.Inverse());
-    _material->Set(height, 50);
 }

@@ -9,7 +9,6 @@
 class ViewSpaceCausticsProjector : public engine::Behaviour {
 public:
     engine::TargetRef ProjectedTexture;
-    const Ref<engine::Material>& RayMaterial() const { return _material; } // none while it draws nothing
 
 protected:
     void OnEnabled() override;

@@ -78,6 +78,7 @@ protected:
     void OnStarted() override {
         _source = this->Owner().Parent()->template Find<engine::Camera>(engine::Up);
         AssignTarget();
+        if (!target) return;
         GameSettings::Settings().GraphicsLevel.OnSettingApplied.Subscribe(this, [this] {
             if (this->IsOn()) ApplySettings();
         });

@@ -174,19 +174,6 @@ TEST(Water, ShadowsAndScatteredCopiesShowInThePicture) {
     EXPECT_GT(ChangeBy(world, [&] { stage->ChildNamed("Stones")->Send("Generate"); }), 300);
 }
 
-TEST(Water, RaysKnowTheViewWithoutItsRoll) {
-    GameWorld world;
-    Choose(1, 0);
-    Sea();
-    Ref<Camera> camera = Camera::Main();
-    const Mat4 level = camera->Projection() * camera->WorldToCamera();
-    camera->Place().Turn({0, 0, 30});
-    world.App.Frames();
-    const Mat4 fixed =
-        camera->Find<ViewSpaceCausticsProjector>()->RayMaterial()->Get<Mat4>("_CameraViewProjectionFixed");
-    EXPECT_TRUE(IsNear(fixed.Project({40, 10, 30}), level.Project({40, 10, 30})));
-}
-
 TEST(Water, LightsBeyondTheMostStayDarkUntilEnabledAgain) {
     GameWorld world;
     std::vector<Ref<FakePointLight>> lights;
