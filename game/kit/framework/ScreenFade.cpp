@@ -31,7 +31,7 @@ void ScreenFade::OnFrame() {
 }
 
 void ScreenFade::Show() {
-    _black->SetAlpha(_alpha);
+    _black->SetAlpha(_fadeOut ? _alpha * _alpha * _alpha : _alpha); // one soon sees through a curtain that lifts
     _black->SetEnabled(_alpha > 0);
     _loadingText->SetActive(_showLoadingText && _alpha > 0);
 }

@@ -129,6 +129,7 @@ void UIPlayerControlsPreset::SetAutopilotActive(bool usable) {
 }
 
 void UIPlayerControlsPreset::HandleAutopilotButtonPressed(bool on) {
+    if (on && _slidersControl) _slidersControl->Reset(); // they stay where they are put, and would end it at once
     if (!_playerMovement || !_playerMovement->Player()) return;
     const PlayerController& player = *_playerMovement->Player();
     const Ref<engine::Transform>& spawn = player.GetSpawnPoint();

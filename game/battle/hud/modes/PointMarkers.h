@@ -3,6 +3,8 @@
 
 #include "base/Map.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "game/battle/hud/frame/KeepClear.h"
 #include "game/core/Utilities.h"
 
 template <class Point, class Icon> class PointMarkers {
@@ -19,11 +21,19 @@ public:
             Vec3 onScreen = camera->WorldToScreen(point->Place().Position());
             bool isShown = fill(*point, icon) && onScreen.z > 0;
             icon.Owner().SetActive(isShown);
-            if (isShown) icon.Place().SetPosition({onScreen.x, onScreen.y, 0});
+            if (isShown) icon.Place().SetPosition(ClearOfControls(onScreen.XY()));
         }
     }
 
 private:
+    // It hovers above its point.
+    static Vec3 ClearOfControls(Vec2 point) {
+        constexpr Rect Marker{-32, 92, 64, 64};
+        float unit = engine::Screen::Size().y / 1080;
+        Rect room(point.x / unit + Marker.x, point.y / unit + Marker.y, Marker.width, Marker.height);
+        return {(KeepClear::MovedClear(room).x - Marker.x) * unit, point.y, 0};
+    }
+
     Icon& GetIconFor(const Ref<Point>& point, const Ref<Icon>& iconTemplate, engine::Object& panel) {
         if (!_pointToIconMapping.Has(point))
             _pointToIconMapping.Add(point, iconTemplate->Owner().Copy({.parent = &panel})->template Find<Icon>());

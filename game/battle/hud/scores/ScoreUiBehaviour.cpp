@@ -2,11 +2,13 @@
 
 #include "base/Log.h"
 #include "engine/core/Scenes.h"
+#include "engine/core/Tags.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Maths.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Markup.h"
+#include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScreenImage.h"
@@ -119,7 +121,7 @@ const String& ScoreUiBehaviour::ServerLine() {
         _serverNameString = "---";
     else if (_serverNameString.IsNullOrEmpty())
         _serverNameString = Format("<color=white>{}:</color> {}", _localization->Get("Server"),
-                                   engine::Markup::Literal(room->Name().Replace("GameRoom", "")));
+                                   engine::Markup::Literal(room->Name().Replace("GameRoom", "").Split('-').front()));
     return _serverNameString;
 }
 
@@ -133,6 +135,8 @@ void ScoreUiBehaviour::StateScorePanel(bool shown) {
     // The controls are the player's again at once, while the table still fades.
     _scorePanel->Find<engine::CanvasGroup>()->SetBlocksHits(shown);
     _scorePanel->Find<NeedsPointer>()->SetEnabled(shown);
+    for (const Ref<engine::Object>& above : engine::Tags::All("HudHideUnderScores")) // they lie on top of all this
+        above->Find<engine::Canvas>()->SetEnabled(!shown);
 }
 
 void ScoreUiBehaviour::CalLExit() {

@@ -24,6 +24,7 @@ void UiPlayerBaseStatItem::Init(const S::PlayerScores& stat, S::RoundType) {
         _subInitialized = stat.submarineLevel > 0;
         if (auto design = definitions->SubmarineDefDict.GetOr(stat.submarineId, nullptr))
             _subView->SetData(*design, stat.submarineLevel);
+        if (Ref<engine::Object> badge = _subView->Owner().ChildNamed("Level")) badge->SetActive(_subInitialized);
     }
     ShowCounter(_killsText, _counters[0], stat.kills);
     ShowCounter(_assistsText, _counters[1], stat.assists);

@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/ShaderValue.h"
 #include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
+#include "game/battle/hud/frame/KeepClear.h"
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
 #include "game/battle/hud/ship/UIPlayerTargetingHud.h"
 #include "game/battle/level/ZYV_Scene.h"
@@ -191,7 +192,7 @@ void HealthBar::ChooseOpacity() {
 
 void HealthBar::Fade() {
     float most = _alphaSettings.defaultFadeSpeed * engine::Time::Delta * 30;
-    _canvasGroup->SetAlpha(engine::MoveTowards(_canvasGroup->Alpha(), _canvasAlpha, most));
+    _canvasGroup->SetAlpha(engine::MoveTowards(_canvasGroup->Alpha(), _isCrowdedOut ? 0 : _canvasAlpha, most));
 }
 
 // ---- on the screen
@@ -204,7 +205,10 @@ void HealthBar::TakeRoom(std::vector<Rect>& taken) {
 
     Rect room = _healthBarView->Room(_anchor, labelled);
     float rest = room.y;
-    for (auto other = firstOver(room); other != taken.end(); other = firstOver(room)) room.y = other->Max().y;
+    int below = 0;
+    for (auto other = firstOver(room); other != taken.end(); other = firstOver(room), below++) room.y = other->Max().y;
+    _isCrowdedOut = below > 1 || KeepClear::Covers(room);
+    if (_isCrowdedOut) return;
     _wantedLift = room.y - rest;
     taken.push_back(room);
 }

@@ -48,8 +48,7 @@ TEST(HudControls, EveryLayoutSteersAndEndsTheAutopilot) {
         battle.Play("finger off");
     }
 
-    controls.ActivePreset->ResetButtons(); // the rudder stayed where it was put
-    controls.ActivePreset->SetAutopilotState(true);
+    battle.Play("tap Autopilot\nadvance 1"); // the rudder stayed where it was put, and must not end it again
     EXPECT_TRUE(controls.IsAutopilotActive());
     controls.ActivePreset->HideAll();
     EXPECT_FALSE(controls.IsAutopilotActive());

@@ -1,12 +1,15 @@
 // What the player sees of objectives while a real battle runs.
 #include "engine/core/Scenes.h"
 #include "engine/core/Tags.h"
+#include "engine/physics/Body.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/layout/UiTransform.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Slider.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/battle/hud/modes/UIElementShipLifeIcon.h"
 #include "game/battle/hud/modes/UIElementSkirmishWaveIcon.h"
+#include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/modes/grab/GrabPointsController.h"
@@ -19,6 +22,7 @@
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/ui/play/QuickBattle.h"
+#include "tests/game/battle/StillBattle.h"
 #include "tests/game/battle/modes/Referee.h"
 #include "tests/game/core/GameWorld.h"
 
@@ -64,6 +68,38 @@ TEST(Objectives, AZoneIsTakenContestedAndLost) {
     battle->PlayUntil([&] { return zone->OwnerTeam() == 1 - team; }, hold(false, true), 30);
     EXPECT_TRUE(app.Visible("Zones/Other/ZoneFlag"));
     EXPECT_TRUE(app.Visible("Strip/Other/Number"));
+}
+
+TEST(Objectives, AZoneCreditsItsNewOwnersAndWhoeverSinksAnEnemyInIt) {
+    StillBattle battle({.what = "capture"});
+    const CapturePoint& zone = *CapturePoint::Instances[0];
+    battle.me->Rigidbody()->Teleport(zone.Place().Position());
+    battle.enemy->Rigidbody()->Teleport(zone.Place().Position() + Vec3(0, 0, 50));
+    battle.Run(0.5f);
+    auto captures = [&] { return battle.me->GetCustomProperty(CustomProperties::CP_CAPTURED_COUNT, nullptr, 0); };
+    int own = battle.me->GetTeam();
+    for (int owner : {1 - own, own}) {
+        auto taken = New<VelkarisPlugin::DataTypes::CapturePointProgressUpdate>(
+            {.CapturePointId = 0, .OwnerTeamId = owner, .CapturingTeamId = owner, .CaptureProgress = 1});
+        battle.game.Get<PhotonServerMessageHandler>()->OnServerMessage({.CapturePointProgressUpdate = taken});
+        EXPECT_EQ(captures(), owner == own ? 1 : 0);
+    }
+
+    bool startsAtTheTop = battle.me->GetSpawnPoint()->Forward().z < 0;
+    float fromAToC = PartOf<engine::UiTransform>("CapturePoints", "Zones/C")->AnchoredPosition().x -
+                     PartOf<engine::UiTransform>("CapturePoints", "Zones/A")->AnchoredPosition().x;
+    EXPECT_EQ(fromAToC, startsAtTheTop ? -136 : 136) << "as they lie ahead";
+
+    std::vector<MiniAchivements> badges;
+    int listener = MiniAchievementsController::AchievementRecieved.Subscribe(
+        [&](MiniAchivements badge) { badges.push_back(badge); });
+    battle.Hit(battle.me, battle.enemy, 1);
+    battle.Run(1);
+    battle.Hit(battle.me, battle.enemies[1], 1);
+    battle.Run(1);
+    MiniAchievementsController::AchievementRecieved.Unsubscribe(listener);
+    EXPECT_EQ(std::ranges::count(badges, MiniAchivements::kill_enemy_in_cp), 1);
+    EXPECT_EQ(std::ranges::count(badges, MiniAchivements::kill_enemy), 1);
 }
 
 TEST(Objectives, GrabPointsComeOnceAWaveAndEndWithTheLevel) {
