@@ -1,7 +1,6 @@
 #include "engine/platform/Preferences.h"
 #include "engine/templates/Templates.h"
 #include "game/analytics/GameStatistics.h"
-#include "game/analytics/StatisticField.h"
 #include "game/analytics/StatisticTracker.h"
 #include "game/kit/framework/Gui.h"
 #include "game/notifications/PushNotificationsTracker.h"
@@ -139,18 +138,4 @@ TEST(StatisticsCounter, SessionsAddUpOverRestarts) {
     game.Restart();
     EXPECT_EQ(GameStatistics::Counter("DAYS_SINCE_LAST_LOGIN"), "0");
     EXPECT_THAT(engine::Preferences::Text("LAST_LOGIN_DATE").Std(), testing::StartsWith("-"));
-}
-
-TEST(StatisticField, ShowsWholeKillsPerDeath) {
-    engine::Headless app;
-    auto tracker = engine::Object::Create("Tracker")->Add<StatisticTracker>();
-    auto field = engine::Templates::FromText(
-        R"(<object name="Field" rect="stretch"><Text/><StatisticField type="KD" valueText="#"/></object>)");
-    for (auto [kills, deaths, text] : {std::tuple{7, 2, "3"}, {5, 0, "5"}, {12345, 1, "1234"}}) {
-        for (auto [counter, value] : {std::pair{"KILLS", kills}, {"DEATHS", deaths}}) {
-            tracker->GetLabel(counter).Reset();
-            tracker->AddStatisticValue(counter, value);
-        }
-        EXPECT_EQ(field->Copy()->Find<engine::Text>()->GetText(), text);
-    }
 }

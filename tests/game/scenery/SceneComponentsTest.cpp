@@ -125,18 +125,4 @@ TEST(SceneSound, MusicFadesWithItsSceneAndMoodsMoveTheMixer) {
     EXPECT_FALSE(engine::Sound::IsPlaying("music_reef"));
 }
 
-TEST(SceneSound, ASliderKeepsItsBuses) {
-    GameWorld world;
-    auto slider = [] {
-        return Staged(R"(<object name="Volume" rect="centre 100x10">
-          <Slider max="100"><on event="change" call="#VolumeController.BusVolume"/></Slider><VolumeController busName="music ambience"/>
-        </object>)")
-            ->Find<engine::Slider>();
-    };
-    EXPECT_EQ(slider()->Value(), 100);
-    slider()->SetValue(0.5f);
-    EXPECT_EQ(slider()->Value(), 0.5f);
-    EXPECT_EQ(engine::Mixer::BusVolume("music"), 0.5f);
-}
-
 } // namespace sceneComponentsTest

@@ -6,7 +6,6 @@
 #include "game/battle/targeting/AimingHelper.h"
 #include "game/battle/targeting/DefaultAimingSystem.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
-#include "game/battle/targeting/TargetHighlight.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "tests/game/battle/StillBattle.h"
 
@@ -52,22 +51,4 @@ TEST(Aiming, ABotPrefersTheEnemyThatItSees) {
     searcher.AiTargetControl();
     EXPECT_FALSE(searcher.BotVisibleTarget);
     EXPECT_TRUE(searcher.BotTarget);
-}
-
-TEST(Aiming, AHighlightFadesInAndGivesTheMaterialBack) {
-    engine::Headless app;
-    auto hull = engine::Templates::FromText(R"(<object name="Hull"><MeshRenderer material="sector_avatar"/>
-        <TargetHighlight highlightMaterial="boat_highlight" targetRenderers="#."/></object>)")
-                    ->Copy()
-                    ->Find<engine::Renderer>();
-    Ref<engine::Material> own = hull->SharedMaterial;
-    app.Frames(1);
-    hull->Find<TargetHighlight>()->SetTarget(true);
-    app.Run(0.6f);
-    EXPECT_EQ(hull->SharedMaterial->Get<float>("_Alpha"), 1);
-    hull->Find<TargetHighlight>()->SetTarget(false);
-    app.Run(0.3f);
-    EXPECT_NE(hull->SharedMaterial, own);
-    app.Run(0.3f);
-    EXPECT_EQ(hull->SharedMaterial, own);
 }

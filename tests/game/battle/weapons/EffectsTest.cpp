@@ -73,10 +73,6 @@ TEST(BattleEffects, PropsDoTheirOneThing) {
         {R"(<LensFlare/><TimeOutDestroyFlare delaytime="1"/>)", 1.2f, [](Thing o) { return !o; }},
         {R"(<Body/><Chunk delaytime="1"/>)", 1.2f, [](Thing o) { return !o; }},
         {R"(<Body/><Chunk forcesMultiplayer="60"/>)", 0.5f, [](Thing o) { return o->Place().Position().z > 5; }},
-        {R"(<SelfDistructionObject/>)", 2, [](Thing o) { return std::abs(o->Place().Position().z - 1.5f) < 0.1f; }},
-        {R"(<object name="Mine" pos="0,900,0"><Body useGravity="false"/><SphereCollider/><SelfDistructionObject/></object>
-            <object name="Rock" pos="0,900,1.5"><BoxCollider/></object>)",
-         2, [](Thing o) { return !o->ChildNamed("Mine"); }},
         {R"(<LensFlare/><FlareFXController brightnessCurve="0:1 1:0.25" maxBright="2"/>)", 2,
          [](Thing o) { return o->Find<engine::LensFlare>()->brightness == 0.5f; }},
         {R"(<Body useGravity="false"/><SphereCollider/><Explosion/>)", 0.1f,

@@ -304,14 +304,7 @@ TEST_F(Weapons, ATurretOnTwoAxesIsOnTargetOnceItHasTurnedAndWithinReach) {
     EXPECT_FALSE(turret->IsOnTarget());
 }
 
-TEST_F(Weapons, ATrapSinksWhoTakesItAndBlastsWearShieldsDown) {
-    Ref<FireableBase> shield =
-        Make("<object><FireableBase/><ShieldBase/></object>", {100.9f, 0, 0})->Find<FireableBase>();
-    game.App().Frames(1);
-    for (float aside : {0.f, -1.f}) Make("<object><ExplosionDamage/></object>", {aside, 0, 0});
-    game.App().Frames(2);
-    EXPECT_EQ(shield->Health(), shield->HealthMax - 100);
-
+TEST_F(Weapons, ATrapSinksWhoTakesIt) {
     Make(R"(<object layer="Triggers"><SphereCollider radius="9" isTrigger="true"/><StealthPickupObject/>
             <DamageOnCollision explosionSfx="BigBlast"/></object>)",
          {});

@@ -12,10 +12,12 @@
 #include "game/battle/controls/PlayerInput.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/controls/SimpleJoystick.h"
+#include "game/battle/vessels/FireableBase.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/legacy/battle/MovementControll.h"
 #include "game/legacy/battle/ReplaceMaterials.h"
 #include "game/legacy/battle/ScoreUiTableElement.h"
+#include "game/legacy/battle/TargetHighlight.h"
 #include "game/legacy/battle/VisualizeSpawn.h"
 #include "game/legacy/battle/ZYV_Hyperspace.h"
 #include "tests/game/battle/StillBattle.h"
@@ -33,6 +35,10 @@ TEST(OlderBattle, PropsDoTheirOneThing) {
         float seconds;
         bool (*holds)(Thing);
     } cases[] = {
+        {R"(<SelfDistructionObject/>)", 2, [](Thing o) { return std::abs(o->Place().Position().z - 1.5f) < 0.1f; }},
+        {R"(<object name="Mine" pos="0,900,0"><Body useGravity="false"/><SphereCollider/><SelfDistructionObject/></object>
+            <object name="Rock" pos="0,900,1.5"><BoxCollider/></object>)",
+         2, [](Thing o) { return !o->ChildNamed("Mine"); }},
         {R"(<DestroyByTime time="1"/>)", 1.2f, [](Thing o) { return !o; }},
         {R"(<MeshRenderer/><ToggleRender duration="1" repeat="true" repeatTime="-3"/>)", 4.5f,
          [](Thing o) { return !o->Find<engine::MeshRenderer>()->Enabled(); }},
@@ -193,6 +199,36 @@ TEST(OlderBattle, SpawnPointsWearTheirRoundsColour) {
     Ref<engine::Object> loose = mark->Owner().Copy();
     app.Frames(); // draws it
     EXPECT_EQ(loose->Find<VisualizeSpawn>()->MarkColour(), Colour(0, 1, 1, 1));
+}
+
+TEST(OlderBattle, AHighlightFadesInAndGivesTheMaterialBack) {
+    engine::Headless app;
+    auto hull = engine::Templates::FromText(R"(<object name="Hull"><MeshRenderer material="sector_avatar"/>
+        <TargetHighlight highlightMaterial="boat_highlight" targetRenderers="#."/></object>)")
+                    ->Copy()
+                    ->Find<engine::Renderer>();
+    Ref<engine::Material> own = hull->SharedMaterial;
+    app.Frames(1);
+    hull->Find<TargetHighlight>()->SetTarget(true);
+    app.Run(0.6f);
+    EXPECT_EQ(hull->SharedMaterial->Get<float>("_Alpha"), 1);
+    hull->Find<TargetHighlight>()->SetTarget(false);
+    app.Run(0.3f);
+    EXPECT_NE(hull->SharedMaterial, own);
+    app.Run(0.3f);
+    EXPECT_EQ(hull->SharedMaterial, own);
+}
+
+TEST(OlderBattle, ABlastWearsShieldsDownInItsReach) {
+    engine::Headless app;
+    auto shield = engine::Templates::FromText("<object><FireableBase/><ShieldBase/></object>")
+                      ->Copy({.position = Vec3(100.9f, 0, 0)});
+    app.Frames();
+    const int whole = shield->Find<FireableBase>()->Health();
+    for (float aside : {0.f, -1.f})
+        engine::Templates::FromText("<object><ExplosionDamage/></object>")->Copy({.position = Vec3(aside, 0, 0)});
+    app.Frames(2);
+    EXPECT_EQ(shield->Find<FireableBase>()->Health(), whole - 100);
 }
 
 } // namespace olderBattle

@@ -4,8 +4,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/Mixer.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/ui/widgets/Image.h"
+#include "engine/ui/widgets/Slider.h"
 #include "game/legacy/scenery/MeshGraphGenerator.h"
 #include "game/legacy/scenery/TQ_AudioSys.h"
 #include "tests/ExpectError.h"
@@ -155,6 +157,20 @@ TEST(SceneSound, AClipTakesItsObjectAlong) {
     world.App.Run(clip->Length() + 0.2f);
     EXPECT_FALSE(once);
     EXPECT_TRUE(looping->IsPlaying());
+}
+
+TEST(SceneSound, ASliderKeepsItsBuses) {
+    GameWorld world;
+    auto slider = [] {
+        return Staged(R"(<object name="Volume" rect="centre 100x10">
+          <Slider max="100"><on event="change" call="#VolumeController.BusVolume"/></Slider><VolumeController busName="music ambience"/>
+        </object>)")
+            ->Find<engine::Slider>();
+    };
+    EXPECT_EQ(slider()->Value(), 100);
+    slider()->SetValue(0.5f);
+    EXPECT_EQ(slider()->Value(), 0.5f);
+    EXPECT_EQ(engine::Mixer::BusVolume("music"), 0.5f);
 }
 
 } // namespace olderScenery

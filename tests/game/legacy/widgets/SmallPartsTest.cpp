@@ -334,4 +334,15 @@ TEST_F(SmallParts, AMessageStandsOverTheWorldForItsTime) {
     EXPECT_EQ(TextOf(label), "");
 }
 
+TEST_F(SmallParts, AShineLeavesNothingBehind) {
+    auto root = Show(
+        R"(<object name='Swells'><Image/><object name='Shine' rect='centre 10x10 at -50,20'><Image/></object><ImageBlinkEffect parent='#' target='#Shine'/></object>)");
+    Ref<engine::Object> swells = root->ChildNamed("Swells");
+    App.Run(3.4f); // in the middle of the second time
+    EXPECT_GT(swells->Place().LocalScale().x, 1.05f);
+    swells->SetActive(false);
+    EXPECT_EQ(swells->Place().LocalScale(), Vec3(1));
+    EXPECT_EQ(swells->ChildNamed("Shine")->Place().LocalPosition(), Vec3(-50, 20, 0));
+}
+
 } // namespace smallParts

@@ -16,8 +16,7 @@ TEST_F(EffectsTest, BlinkingGoesOnAndLeavesNothingBehind) {
     ExpectError("Wrong alpha setup");
     Ref<engine::Object> root = Show(
         R"(<object name='Light'><Image colour='#102030'/><ImageBlinkAlpha targetImage='#' minAlpha='0.2' blinkPeriod='1'/></object>
-        <object name='Wrong'><Image/><ImageBlinkAlpha targetImage='#' minAlpha='1'/></object>
-        <object name='Swells'><Image/><object name='Shine' rect='centre 10x10 at -50,20'><Image/></object><ImageBlinkEffect parent='#' target='#Shine'/></object>)");
+        <object name='Wrong'><Image/><ImageBlinkAlpha targetImage='#' minAlpha='1'/></object>)");
     EXPECT_EQ(Logged, "Wrong alpha setup\n");
     Ref<engine::Image> light = root->ChildNamed("Light")->Find<engine::Image>();
     float least = 1, most = 0;
@@ -30,13 +29,6 @@ TEST_F(EffectsTest, BlinkingGoesOnAndLeavesNothingBehind) {
     EXPECT_NEAR(least, 0.2f, 0.02f);
     EXPECT_GT(most, 0.97f);
     EXPECT_EQ(light->Colour().WithAlpha(1), Colour::Hex(0x102030));
-
-    Ref<engine::Object> swells = root->ChildNamed("Swells");
-    App.Run(0.4f); // in the middle of the second time
-    EXPECT_GT(swells->Place().LocalScale().x, 1.05f);
-    swells->SetActive(false);
-    EXPECT_EQ(swells->Place().LocalScale(), Vec3(1));
-    EXPECT_EQ(swells->ChildNamed("Shine")->Place().LocalPosition(), Vec3(-50, 20, 0));
 }
 
 TEST_F(EffectsTest, TabsAndSwitches) {

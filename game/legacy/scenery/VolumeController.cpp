@@ -1,4 +1,4 @@
-#include "game/scenery/ambience/VolumeController.h"
+#include "game/legacy/scenery/VolumeController.h"
 
 #include "engine/sound/Mixer.h"
 #include "engine/ui/widgets/Slider.h"

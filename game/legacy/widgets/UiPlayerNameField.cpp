@@ -1,4 +1,4 @@
-#include "game/kit/widgets/UiPlayerNameField.h"
+#include "game/legacy/widgets/UiPlayerNameField.h"
 
 #include "game/core/PlayerName.h"
 

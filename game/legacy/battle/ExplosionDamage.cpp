@@ -1,4 +1,4 @@
-#include "game/battle/weapons/damage/ExplosionDamage.h"
+#include "game/legacy/battle/ExplosionDamage.h"
 
 #include "engine/core/Scenes.h"
 #include "game/battle/vessels/FireableBase.h"

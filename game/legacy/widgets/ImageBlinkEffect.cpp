@@ -1,4 +1,4 @@
-#include "game/kit/effects/ImageBlinkEffect.h"
+#include "game/legacy/widgets/ImageBlinkEffect.h"
 
 namespace Keldrath {
 

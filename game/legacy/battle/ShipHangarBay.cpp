@@ -1,4 +1,4 @@
-#include "game/battle/vessels/ShipHangarBay.h"
+#include "game/legacy/battle/ShipHangarBay.h"
 
 #include "engine/maths/Random.h"
 

@@ -1,4 +1,4 @@
-#include "game/battle/effects/props/SelfDistructionObject.h"
+#include "game/legacy/battle/SelfDistructionObject.h"
 
 #include "engine/core/Time.h"
 #include "engine/physics/Collision.h"

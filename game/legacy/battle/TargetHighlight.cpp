@@ -1,4 +1,4 @@
-#include "game/battle/targeting/TargetHighlight.h"
+#include "game/legacy/battle/TargetHighlight.h"
 
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"

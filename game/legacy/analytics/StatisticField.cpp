@@ -1,4 +1,4 @@
-#include "game/analytics/StatisticField.h"
+#include "game/legacy/analytics/StatisticField.h"
 
 #include "game/analytics/StatisticTracker.h"
 

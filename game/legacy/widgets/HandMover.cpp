@@ -1,4 +1,4 @@
-#include "game/kit/widgets/HandMover.h"
+#include "game/legacy/widgets/HandMover.h"
 
 #include "engine/core/Time.h"
 
