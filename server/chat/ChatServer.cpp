@@ -146,6 +146,7 @@ void ChatServer::Write(Visitor& from, const Record& record) {
     while (!from.written.empty() && from.written.front() < now - TimeSpan::TicksPerMinute) from.written.pop_front();
     from.written.push_back(now);
     if (from.written.size() > MostPerMinute) {
+        from.written.clear(); // the pause is the whole punishment
         from.mutedUntil = now + static_cast<int64_t>(MuteSeconds * TimeSpan::TicksPerSecond);
         return Send(from, {.CommandType = CommandType::StopFlood, .Body = Format("{}", MuteSeconds)});
     }

@@ -196,7 +196,10 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
     if (fresh[0]->SerialNumber != present + 1)
         return refuse(S::ResponseCode::LOST_COMMANDS,
                       fmt::format("the state is at {}, they begin at {}", present, fresh[0]->SerialNumber));
+    constexpr size_t MostBytes = 64 << 10; // the longest real one, a battle's result, has some 2 KB
     for (const Ref<Command>& command : fresh) {
+        if (command->SerializedCommandData.Span().size() > MostBytes)
+            return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "one is too long");
         auto container = MessagePack::Read<Ref<CommandContainer>>(command->SerializedCommandData);
         if (!container || !CommandBinding::Find(container->CommandId))
             return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "");

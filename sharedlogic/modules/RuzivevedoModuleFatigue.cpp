@@ -30,7 +30,8 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarin
 
 List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<SubmarineItem>& item) const {
     List<Ref<RuzivevedoFatigueDef>> rows;
-    for (int32_t level = 1; level <= item->FatigueLevel; ++level)
+    const int32_t highest = item->FatigueLevel > 0 ? std::min(item->FatigueLevel, GetMaxFatigue(item->ItemId)) : 0;
+    for (int32_t level = 1; level <= highest; ++level)
         if (Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, level)) rows.Add(row);
     return rows;
 }
@@ -76,6 +77,7 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueCoeffs(int32_t slot) const
 // Each level recovers in turn, counted from the moment at which the one above did. One without a row does at once.
 void RuzivevedoModule::RecalcFatigue(int32_t slotIndex) {
     Ref<SubmarineItem> boat = GetSubmarine(slotIndex);
+    if (boat->FatigueLevel != 0) boat->FatigueLevel = std::clamp(boat->FatigueLevel, 0, GetMaxFatigue(boat->ItemId));
     while (boat->FatigueLevel != 0) {
         Ref<RuzivevedoFatigueDef> row = GetFatigueDef(boat->ItemId, boat->FatigueLevel);
         int64_t levelTicks = row ? row->Time * TimeSpan::TicksPerSecond : 0;

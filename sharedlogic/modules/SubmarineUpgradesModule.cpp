@@ -112,7 +112,8 @@ void SubmarineUpgradesModule::TryUpgrade(SubmarineBlueprintType submarineUpgrade
     int32_t tier = _submarineDefDict->At(boat->ItemId)->Tier;
     int32_t softPrice = GetSoftPrice(submarineUpgradeType, boat);
     int32_t blueprints = step->PriceBlueprints + blueprintsCount;
-    if (blueprintsCount < 0 || !_moneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, softPrice) ||
+    if (blueprintsCount < 0 || blueprints < blueprintsCount ||
+        !_moneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, softPrice) ||
         !_blueprintModule->SubmarineEnough(submarineUpgradeType, tier, blueprints))
         throw Error(fmt::format("Not enough ingame. Needed {}", softPrice));
 

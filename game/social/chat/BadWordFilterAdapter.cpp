@@ -10,7 +10,13 @@ static String ListText(const String& name) {
     return "" + engine::Assets::Text("BadWords/" + name);
 } // most languages have none
 
-static std::vector<String> ListLines(const String& name) { return ListText(name).Trim().Split('\n'); }
+// An empty sign would be found everywhere, without end.
+static std::vector<String> ListLines(const String& name) {
+    std::vector<String> lines;
+    for (const String& line : ListText(name).Split('\n'))
+        if (String sign = line.Trim(); !sign.IsNullOrEmpty()) lines.push_back(sign);
+    return lines;
+}
 
 static std::string StarsFor(std::string_view text) { return std::string(String(text).Length(), '*'); }
 

@@ -45,6 +45,27 @@ TEST(Fleet, FatigueRecoversLevelByLevel) {
     EXPECT_EQ(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeReal), 1'000'000 - 2);
 }
 
+// It comes as the client has it, and the server works through the levels.
+TEST(Fleet, ABoatSentToTheDockIsNeverMoreWornThanCanBe) {
+    for (int32_t level : {INT32_MAX, INT32_MIN}) {
+        TestPlayer player;
+        GiveMoney(player);
+        player.Run(S::RuzivevedoModule_BuyNextSlot{});
+        auto sent = New<SubmarineItem>(ActiveBoat(player));
+        sent->FatigueLevel = level;
+        sent->LastFatigueLvlUpTimestamp = player.now.AddDays(1).Ticks();
+        player.Run(S::RuzivevedoModule_TransferSubmarineToHQ{sent});
+        auto& fleet = player.Get<RuzivevedoModule>();
+        const int32_t worn = level > 0 ? fleet.GetMaxFatigue(sent->ItemId) : 0;
+        EXPECT_EQ(fleet.GetSubmarine(1)->FatigueLevel, worn);
+        SubmarineItem& boat = ActiveBoat(player);
+        boat.FatigueLevel = level; // from a damaged state
+        boat.LastFatigueLvlUpTimestamp = player.now.Ticks();
+        player.Run(S::RuzivevedoModule_RecalcFatigue{0});
+        EXPECT_EQ(boat.FatigueLevel, worn);
+    }
+}
+
 TEST(Fleet, BonusesOfUpgradesAndPerksAddUp) {
     TestPlayer player;
     SubmarineItem& boat = ActiveBoat(player);

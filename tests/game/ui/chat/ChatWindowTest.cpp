@@ -102,6 +102,7 @@ TEST(WordFilter, HidesAndReports) {
         {English, "da<i>mn 🖕", "**** *", "BadWord2 RichText1 "},
         {English, "Ты урод", "Ты урод", ""},
         {Russian, "Ты УРОД, сайт.рф", "Ты ****, *******", "BadWord1 Links1 "},
+        {Russian, "подстрахуй меня, не психуй", "подстрахуй меня, не психуй", ""},
         {Thai, "wtf", "***", "BadWord1 "},
     };
     for (const auto& one : cases) {
