@@ -111,6 +111,8 @@ std::function<void(Driver&)> DriveFile::ReadStep(std::string_view line) {
         };
     } else if (name == "wander") {
         play = [seconds = words.Seconds()](Driver& driver) { Wanderer(driver, App::Options().seed).Wander(seconds); };
+    } else if (name == "restart") {
+        play = [](Driver& driver) { driver.Restart(); };
     } else if (name == "type") {
         play = [text = words.Quoted()](Driver& driver) { driver.Type(text); };
     } else if (name == "advance") {

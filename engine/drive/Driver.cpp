@@ -109,6 +109,11 @@ void Driver::Advance(float seconds) {
     }
 }
 
+void Driver::Restart() {
+    if (!_restart) throw Error("only a game of its own can be started again");
+    _restart();
+}
+
 String Driver::Print(const DriveTarget& target) {
     std::string lines;
     Ref<Object> object = Wait(target);
@@ -159,8 +164,20 @@ int Driver::Run(const AppOptions& options, const String& firstScene) {
         bool isUnwatched = App::Options().stepped && App::Mode() == AppMode::Offscreen;
         Screen::SkipsDrawing = isUnwatched && Time::FrameNumber % 20 != 0;
     });
-    App::Start(options);
-    Scenes::LoadNow(options.scene.empty() ? firstScene : String(options.scene));
+    auto start = [&](const AppOptions& how) {
+        App::Start(how);
+        Scenes::LoadNow(how.scene.empty() ? firstScene : String(how.scene));
+    };
+    driver._restart = [&] {
+        AppOptions again = options;
+        again.userFolder = App::UserFolder();
+        App::Stop();
+        driver.FailOnLoggedError();
+        if (OnRestart) OnRestart();
+        start(again);
+        App::NextFrame();
+    };
+    start(options);
     try {
         App::NextFrame(); // its errors count once the first steps could declare them
         for (const DriveFile::Step& step : file->Steps()) {

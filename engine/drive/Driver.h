@@ -15,6 +15,7 @@
 //     expect error "TEXT"          a logged error fails the run, unless it holds a text that was declared so
 //     if TARGET STEP               only when it is visible now
 //     repeat … until TARGET        the lines between, again and again until it is visible; 20 rounds at most
+//     restart                      ends the game where it stands, and starts it again for the same player
 //     quit
 //
 // The game adds steps of its own with `DriveStep`, such as `skip HOURS`.
@@ -34,6 +35,8 @@ class Driver {
 public:
     explicit Driver(std::function<void()> nextFrame) : _nextFrame(std::move(nextFrame)) {}
 
+    static inline std::function<void()> OnRestart; // between the end and the next start: `main` renews what it holds
+
     // `keldrath --drive FILE`: starts the application, plays the file and stops. Gives the exit code: 0, or 2 after a
     // step that failed or logged an error, which is reported as FILE:LINE: STEP: REASON.
     static int Run(const AppOptions& options, const String& firstScene);
@@ -50,6 +53,8 @@ public:
     void Type(const String& text);
     void Advance(float seconds);
     void NextFrame() { _nextFrame(); }
+    bool CanRestart() const { return !!_restart; } // tests hold the application themselves
+    void Restart();
     String Print(const DriveTarget& target); // one text a line
     void Shot(const std::string& file);
     void ExpectError(const String& part) { _errors.Allow(part.View()); }
@@ -62,7 +67,7 @@ private:
     static void Save(const std::string& picture); // the last one, below --out
     void FailOnLoggedError();
 
-    std::function<void()> _nextFrame;
+    std::function<void()> _nextFrame, _restart;
     LoggedErrors _errors;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/text/Markup.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/canvas/Clip.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "engine/ui/canvas/Raycaster.h"
 #include "engine/ui/widgets/Control.h"
 #include "engine/ui/widgets/Text.h"
@@ -121,7 +122,8 @@ std::optional<Vec2> Reach(const Object& object) {
         for (float x : shares) {
             Vec2 point = IsEmpty(seen.rect) ? seen.point : seen.rect.Min() + seen.rect.Size() * Vec2(x, y);
             Ref<Graphic> hit = Raycaster::HitAt(point);
-            if (hit ? Reaches(hit->Owner(), object, taker) : IsEmpty(seen.rect)) return point;
+            if (hit ? Reaches(hit->Owner(), object, taker) && PressGuard::Lets(*hit) : IsEmpty(seen.rect))
+                return point;
         }
     return {};
 }
@@ -131,6 +133,7 @@ Vec2 PressPoint(const Object& object) {
     if (IsLocked(object)) throw Error("it is locked");
     Ref<Graphic> cover = Raycaster::HitAt(Centre(object));
     if (!cover) throw Error("nothing on it takes a press");
+    if (Reaches(cover->Owner(), object, TakerOf(object))) throw Error("it has only just come");
     throw Error(fmt::format("it is covered by {}", PathOf(cover->Owner())));
 }
 

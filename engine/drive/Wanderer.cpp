@@ -17,17 +17,16 @@ namespace engine {
 
 void Wanderer::Wander(float seconds) {
     constexpr float LongestDeadEnd = 30;
-    constexpr size_t DeedsToTell = 8;
-    App::IgnoresQuit = true;
-    _screensChangedAt = Time::Real;
+    App::IgnoresQuit = !_driver.CanRestart();
+    _screensChangedAt = _offeredAt = Time::Real;
+    _end = Time::Real + seconds;
     try {
-        for (float end = Time::Real + seconds, offeredAt = Time::Real; Time::Real < end;) {
+        while (Time::Real < _end) {
             Look();
             std::vector<Choice> choices = Reachable();
-            if (!choices.empty() || (MayOfferNothing && MayOfferNothing())) offeredAt = Time::Real;
-            if (Time::Real - offeredAt > LongestDeadEnd) throw Error("nothing could be pressed for 30 s");
-            if (!choices.empty()) Act(std::move(choices));
-            if (_lastDeeds.size() > DeedsToTell) _lastDeeds.erase(_lastDeeds.begin());
+            if (!choices.empty() || (MayOfferNothing && MayOfferNothing())) _offeredAt = Time::Real;
+            if (Time::Real - _offeredAt > LongestDeadEnd) throw Error("nothing could be pressed for 30 s");
+            if (!choices.empty() && !ActOnImpulse()) Act(std::move(choices));
             _driver.Advance(_random.Value() < 0.15f ? 0 : _random.Range(0.2f, 1.5f)); // some are in a hurry
         }
         if (Conclude) Conclude(_driver);
@@ -38,6 +37,12 @@ void Wanderer::Wander(float seconds) {
     }
     App::IgnoresQuit = false;
     std::cout << fmt::format("screens: {}", fmt::join(_screens, " ")) << std::endl;
+}
+
+void Wanderer::Note(std::string deed) {
+    constexpr size_t DeedsToTell = 12;
+    _lastDeeds.push_back(std::move(deed));
+    if (_lastDeeds.size() > DeedsToTell) _lastDeeds.erase(_lastDeeds.begin());
 }
 
 std::vector<Wanderer::Choice> Wanderer::Reachable() const {
@@ -77,22 +82,57 @@ void Wanderer::Act(std::vector<Choice> choices) {
 
     float whim = _random.Value();
     if (Input::IsTyping() && whim < 0.7f) {
-        _lastDeeds.push_back("type");
+        Note("type");
         _driver.Type(Words[_random.Range(0, static_cast<int>(std::size(Words)))]);
         if (whim < 0.4f) _driver.Key(Key::Enter);
     } else if (whim < 0.06f && !holdsOut) {
-        _lastDeeds.push_back("key Escape");
-        _driver.Key(Key::Escape);
+        int times = whim < 0.03f ? _random.Range(2, 4) : 1;
+        Note(fmt::format("key Escape, {} times", times));
+        for (; times > 0; times--) {
+            _driver.Key(Key::Escape);
+            if (times > 1) _driver.Advance(_random.Range(0.f, 0.4f));
+        }
     } else if (whim < 0.18f) {
         auto anywhere = [&] { return Screen::Size() * Vec2{_random.Value(), _random.Value()}; };
         Vec2 from = anywhere(), to = anywhere();
-        _lastDeeds.push_back("drag");
+        Note("drag");
         _driver.Drag(from, to, Driver::DragSeconds);
     } else {
-        const Choice& choice = Choose(choices);
-        _lastDeeds.push_back("tap " + choice.path.Std());
-        for (int taps = whim > 0.95f ? 2 : 1; taps > 0; taps--) _driver.Press(choice.point);
+        Tap(Choose(choices));
     }
+}
+
+// What any player may do at any time, whatever the screen shows.
+bool Wanderer::ActOnImpulse() {
+    float impulse = _random.Value();
+    if (impulse < 0.003f && _driver.CanRestart()) {
+        Note("restart");
+        Restart();
+        return true;
+    }
+    if (impulse > 0.01f || !ChangeLanguage || !ChangeLanguage(_driver, _random)) return false;
+    Note("another language");
+    return true;
+}
+
+void Wanderer::Tap(const Choice& choice) {
+    bool isTwice = _random.Value() < 0.1f;
+    Note((isTwice ? "tap twice " : "tap ") + choice.path.Std());
+    _driver.Press(choice.point);
+    if (App::IsQuitting()) { // by a button that says so; anything else that ends the game is a fault
+        Restart();
+    } else if (isTwice) {
+        _driver.Advance(_random.Range(0.f, 0.25f));
+        _driver.Press(choice.point);
+    }
+}
+
+void Wanderer::Restart() {
+    float before = Time::Real;
+    _driver.Restart();
+    _end += Time::Real - before;
+    _offeredAt = _screensChangedAt = Time::Real;
+    _cutTexts.clear();
 }
 
 void Wanderer::Look() {
@@ -124,6 +164,8 @@ void Wanderer::ReadTexts() {
             if (!text || text->GetText().IsNullOrEmpty() || !Sight::IsVisible(text->Owner())) continue;
             auto named = [text] { return fmt::format("\"{}\" of {}", text->GetText(), Sight::PathOf(text->Owner())); };
             if (IsTextKey && IsTextKey(text->GetText())) throw Error("a key is shown: " + named());
+            if (IsOutdated && IsOutdated(text->GetText()))
+                throw Error("a text is still in the language before: " + named());
             if (!text->IsCut() || text->Find<InputField>(Up)) continue;
             if (_cutTexts.contains(named())) throw Error("a text is cut: " + named());
             cut.insert(named());

@@ -2,14 +2,14 @@
 // it before.
 #pragma once
 
-#include "engine/core/Behaviour.h"
+#include "engine/ui/widgets/BackKey.h"
 
 namespace engine {
 
 class Image;
 class Text;
 
-class AdvertPanel : public Behaviour {
+class AdvertPanel : public Behaviour, public IBackKey {
 public:
     Event<bool> OnEnded; // whether it was seen to its end
     bool Paused = false;
@@ -19,6 +19,7 @@ public:
 
 protected:
     void OnFrame() override;
+    bool OnBackKey() override; // not where it would cost the reward
 
 private:
     void End(bool seen);
@@ -27,6 +28,7 @@ private:
     Ref<Image> _progress;  // set in the template
     Ref<Text> _rewardNote; // the same
     float _shown = 0;
+    bool _isRewarded = false;
 };
 
 } // namespace engine

@@ -1,14 +1,14 @@
 // Stands for the store's own window: asks whether a product is to be bought, and says that nothing is charged.
 #pragma once
 
-#include "engine/core/Behaviour.h"
+#include "engine/ui/widgets/BackKey.h"
 
 namespace engine {
 
 class Text;
 struct Product;
 
-class StoreSheet : public Behaviour {
+class StoreSheet : public Behaviour, public IBackKey {
 public:
     Event<bool> OnAnswer; // whether to buy; once, and the sheet is gone
 
@@ -17,7 +17,7 @@ public:
     void Cancel() { Answer(false); }
 
 protected:
-    void OnFrame() override;
+    bool OnBackKey() override;
 
 private:
     void Answer(bool buy);

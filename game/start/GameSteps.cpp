@@ -8,6 +8,7 @@
 #include "base/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Time.h"
+#include "engine/drive/Sight.h"
 #include "engine/drive/Wanderer.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/core/Utilities.h"
@@ -74,6 +75,35 @@ static bool IsTextKey(const String& text) {
     return wasAskedFor || isTranslatable;
 }
 
+// Of the language before, as far as the present one has no such text.
+static std::set<std::string> outdatedTexts;
+static String outdatedFor; // that present language: it may change by other hands
+
+static bool IsOutdated(const String& text) {
+    return outdatedTexts.contains(text.Std()) &&
+           ContainerHolder::Get().Resolve<ILocalization>()->CurrentLocale() == outdatedFor;
+}
+
+// As players do, in the settings.
+static bool ChangeLanguage(Driver& driver, engine::Random& random) {
+    String reason;
+    Ref<engine::Object> settings = engine::DriveTarget::Read("UiMainScreenController/Settings").Find(reason);
+    std::optional<Vec2> point = settings ? engine::Sight::Reach(*settings) : std::nullopt;
+    if (!point) return false;
+    driver.Press(*point);
+    auto* texts = dynamic_cast<LocalizationData*>(ContainerHolder::Get().Resolve<ILocalization>().TryGet());
+    auto all = [&] {
+        std::set<std::string> values;
+        for (const String& key : texts->Keys()) values.insert(texts->Get(key).Std());
+        return values;
+    };
+    outdatedTexts = all();
+    texts->SetCurrentLocale(texts->Languages()[random.Range(0, texts->Languages().Count())]);
+    for (const std::string& text : all()) outdatedTexts.erase(text);
+    outdatedFor = texts->CurrentLocale();
+    return true;
+}
+
 static bool DoesNothing(const engine::Object& control) {
     auto button = control.Find<engine::Button>();
     if (!button || button->OnClick.HasSubscribers()) return false;
@@ -116,6 +146,8 @@ static void TeachWanderer() {
         return path.EndsWith("Corner/Battle") || path.EndsWith("Content/Fight") || path.Contains("/BasesUiCtx/") ||
                path.EndsWith("Action/Upgrade");
     };
+    engine::Wanderer::ChangeLanguage = &ChangeLanguage;
+    engine::Wanderer::IsOutdated = &IsOutdated;
     engine::Wanderer::Inspect = &RequireCommandsToWork;
     engine::Wanderer::Conclude = &RequireEqualHashes;
     engine::Wanderer::MayOfferNothing = [] { return Utilities::IsBattleScene; };
@@ -128,6 +160,7 @@ static void TeachWanderer() {
 static const engine::AppPart part("steps of the game", &TeachWanderer, [] {
     friends.clear();
     keysWithoutText.clear();
+    outdatedTexts.clear();
 });
 
 } // namespace gameSteps

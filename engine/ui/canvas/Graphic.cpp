@@ -5,6 +5,7 @@
 #include "engine/maths/Maths.h"
 #include "engine/render/Material.h"
 #include "engine/ui/canvas/Canvas.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "engine/ui/canvas/Surface.h"
 #include "engine/ui/layout/Layout.h"
 
@@ -43,6 +44,7 @@ void Graphic::OnEnabled() {
     _nextOnPlace = std::exchange(*link, this);
     WatchRect(Place());
     _changes = Shape | Look | Moved;
+    PressGuard::Appeared(*this);
     Canvas::ContentChanged(Place());
     ContentResized();
 }

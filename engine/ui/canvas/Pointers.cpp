@@ -6,6 +6,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/Graphic.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "engine/ui/canvas/Raycaster.h"
 
 #include <map>
@@ -92,11 +93,18 @@ void Pointer::Leave() {
     _entered = nullptr;
 }
 
+// A key aims at a control by name, so it needs no protection.
+bool Pointer::Reaches(const Ref<Object>& hit) const {
+    Ref<Graphic> graphic = hit && _event.Id >= 0 ? hit->Find<Graphic>() : Ref<Graphic>();
+    return !graphic || PressGuard::Lets(*graphic);
+}
+
 void Pointer::Begin() {
     _held = true;
     _event.PressPosition = _event.Position;
-    _event.Pressed = _event.Hit;
     _event.Dragging = _dragTaken = false;
+    _event.Pressed = Reaches(_event.Hit) ? _event.Hit : Ref<Object>();
+    if (!_event.Pressed) return;
     _click = pointers::ReceiverFrom<IPointerClick>(_event.Hit);
     _drag = pointers::ReceiverFrom<IDrag>(_event.Hit);
     _down = pointers::ReceiverFrom<IPointerDown>(_event.Hit);

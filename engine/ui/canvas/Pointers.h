@@ -19,6 +19,7 @@ public:
 private:
     void Hover();
     void Begin();
+    bool Reaches(const Ref<Object>& hit) const;
     void Drag();
     void End(bool clicks);
     template <class Event> void TellDragEdge(void (Event::*method)(PointerEvent&), const char* name);

@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/DropDown.h"
 
 #include "engine/ui/canvas/Canvas.h"
+#include "engine/ui/widgets/BackKey.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Toggle.h"
@@ -50,6 +51,7 @@ void DropDown::Open() {
     cover.Stretch();
     _cover->Add<Image>()->SetColour({0, 0, 0, 0});
     _cover->Add<Button>()->OnClick.Subscribe(this, &DropDown::Close);
+    _cover->Add<BackKey>();
 
     _list->Owner().SetActive(true);
     MakeRows();

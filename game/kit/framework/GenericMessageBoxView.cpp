@@ -23,10 +23,6 @@ void GenericMessageBoxView::UpdateView() {
         row.SetActive(_buttonA->IsActive() || _buttonB->IsActive()); // else a gap below the text
 }
 
-bool GenericMessageBoxView::HaveActiveBtn() const {
-    return (_buttonA && _buttonA->IsActiveInHierarchy()) || (_buttonB && _buttonB->IsActiveInHierarchy());
-}
-
 COMPONENT(GenericMessageBoxView, FIELD(_caption), FIELD(_description), FIELD(_buttonLabelA), FIELD(_buttonLabelB),
           FIELD(_icon), FIELD(_sprites), FIELD(_buttonA), FIELD(_buttonB), FIELD(_tallestDescription))
 

@@ -41,7 +41,9 @@ public:
     void SetButtonB(const String& label) override { _buttonLabelB->SetText(label); }
     void UpdateView() override;
     void ShowDescription(bool show = true) override { _description->Owner().SetActive(show); }
-    bool HaveActiveBtn() const;
+    bool HasButtonA() const { return _buttonA && _buttonA->IsActiveInHierarchy(); }
+    bool HasButtonB() const { return _buttonB && _buttonB->IsActiveInHierarchy(); }
+    bool HaveActiveBtn() const { return HasButtonA() || HasButtonB(); }
 
 protected:
     // Set in the template.

@@ -4,6 +4,8 @@
 #include "engine/core/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/canvas/PressGuard.h"
+#include "engine/ui/widgets/BackKey.h"
 
 using namespace engine;
 
@@ -18,6 +20,9 @@ Ref<Component> ScreenComponent(const Object& object, const Class& screenClass) {
         if (component->Described().Is(screenClass)) return component;
     return {};
 }
+
+// Dialogs and the cover of a load: whatever lies beneath is out of reach.
+bool HidesOthers(const GuiScreenType& type) { return type == GuiScreenType::Dialog || type == GuiScreenType::Loading; }
 
 void PutUnder(Canvas& canvas, Object& screen) { screen.Place().SetParent(&canvas.Place(), KeepLocal); }
 void PutOnTop(Object& screen) { screen.Place().SetSiblingIndex(INT_MAX); }
@@ -104,6 +109,8 @@ Ref<Object> Gui::Show(const String& name, const Class& screenClass, const GuiScr
     Ref<Object> screen = shown->ScreenObject;
     shown->Type = type;
     shown->SerialNumber = ++_serialNumberCounter;
+    if (HidesOthers(type)) BackKey::EndAt(*screen);
+    if (type <= GuiScreenType::Dialog) PressGuard::ScreenCame();
     screen->SetActive(true);
     AddToStack(shown);
     SendScreenEvent(screen, preload ? ScreenEvent::ShowPreload : ScreenEvent::Show);
@@ -142,6 +149,7 @@ Ref<GuiScreenData> Gui::Reusable(const String& name, const GuiScreenType& type, 
 void Gui::Hide(const Ref<Object>& screen, bool preload) {
     SendScreenEvent(screen, preload ? ScreenEvent::HidePreload : ScreenEvent::Hide);
     if (!screen) return;
+    if (Ref<Component> dialog = TopDialog(); dialog && &dialog->Owner() == screen.TryGet()) PressGuard::ScreenLeft();
     if (_useTweenToSwitchScreen) return ApplyHideAnim(*screen);
     screen->SetActive(false);
     SortScreens();
@@ -150,6 +158,7 @@ void Gui::Hide(const Ref<Object>& screen, bool preload) {
 void Gui::Close(const Ref<Object>& screen) {
     auto known = std::ranges::find_if(_screens, [&](const auto& data) { return data->ScreenObject == screen; });
     if (known != _screens.end()) {
+        if ((*known)->Type == GuiScreenType::Dialog) PressGuard::ScreenLeft();
         _screens.erase(known);
         SendScreenEvent(screen, ScreenEvent::Close);
         if (screen) screen->Destroy();

@@ -15,9 +15,10 @@ struct MessageBoxDef {
     String ButtonBLabel = "";
     std::function<void()> ButtonAAction;
     std::function<void()> ButtonBAction;
-    std::function<void()> TapAnywhereAction; // also on the back key; none: neither does anything
+    std::function<void()> TapAnywhereAction; // also on the back key, which otherwise declines
     String Prefab = "MessageBoxScreen";      // the screen's template
     bool AutoHide = true;                    // an answer closes the box
+    bool OnlyByTap = false;                  // the back key does not answer: there is no harmless answer
     bool ShowID = false;                     // the player's id and the version, for the support
 };
 

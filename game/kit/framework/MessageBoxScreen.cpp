@@ -1,7 +1,7 @@
 #include "game/kit/framework/MessageBoxScreen.h"
 
-#include "engine/input/Input.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "game/services/texts/Grouped.h"
 #include "sharedlogic/engine/ISharedLogic.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -62,6 +62,7 @@ void MessageBoxScreen::Setup(const MessageBoxDef& def) {
     _onPressA = def.ButtonAAction;
     _onPressB = def.ButtonBAction;
     _onTapAnywhere = def.TapAnywhereAction;
+    _onlyByTap = def.OnlyByTap;
     SetAutoHide(def.AutoHide);
 }
 
@@ -105,20 +106,29 @@ void MessageBoxScreen::OnPointerDown(engine::PointerEvent&) {
     action();
 }
 
-void MessageBoxScreen::OnFrame() {
-    if (!_onTapAnywhere || _leaving || !engine::Input::KeyDown(engine::Key::Escape)) return;
-    std::exchange(_onTapAnywhere, nullptr)();
-    PlayHide();
+// It means "no", or "OK" where there is nothing else to say.
+bool MessageBoxScreen::OnBackKey() {
+    if (_leaving || _onlyByTap) return true;
+    if (auto once = std::exchange(_onTapAnywhere, nullptr)) {
+        once();
+        PlayHide();
+    } else if (_viewModel->HasButtonB() && !(_declinesByA && _viewModel->HasButtonA())) {
+        OnPressB();
+    } else if (_viewModel->HasButtonA()) {
+        OnPressA();
+    }
+    return true;
 }
 
 void MessageBoxScreen::PlayHide() {
     if (std::exchange(_leaving, true)) return;
+    engine::PressGuard::ScreenLeft();
     _viewModel->PlayHideAnim(Bound(this, [this] {
         OnClose();
         Gui->Close(*this);
     }));
 }
 
-COMPONENT(MessageBoxScreen, BASE(SelfHidingScreen), HANDLER(OnPressA), HANDLER(OnPressB), HANDLER(OnPressClose))
+COMPONENT(MessageBoxScreen, BASE(SelfHidingScreen), FIELD(_declinesByA), HANDLER(OnPressA), HANDLER(OnPressB), HANDLER(OnPressClose))
 
 } // namespace Keldrath

@@ -8,6 +8,7 @@
 
 #include "base/Container.h"
 #include "engine/ui/canvas/PointerEvents.h"
+#include "engine/ui/widgets/BackKey.h"
 #include "game/kit/framework/Gui.h"
 #include "game/kit/framework/MessageBoxDef.h"
 #include "game/kit/framework/MessageBoxView.h"
@@ -20,7 +21,8 @@ namespace Keldrath {
 
 class MessageBoxScreen : public TavrinLib::UI::SelfHidingScreen,
                          public TavrinLib::UI::IScreen,
-                         public engine::IPointerDown {
+                         public engine::IPointerDown,
+                         public engine::IBackKey {
 public:
     static inline void (*OpenStore)(MoneyType currency) = nullptr; // set by the shop
 
@@ -45,8 +47,8 @@ public:
 protected:
     void OnCreated() override;
     void OnDisabled() override { OnHide(*this); }
-    void OnFrame() override;
     void OnPointerDown(engine::PointerEvent& event) override;
+    bool OnBackKey() override;
     virtual void CreateContext() { _viewModel = Find<MessageBoxView>(); }
 
     Service<TavrinLib::UI::Gui> Gui;
@@ -61,7 +63,8 @@ private:
     void PlayHide();
 
     std::function<void()> _onPressA, _onPressB, _onTapAnywhere;
-    bool _leaving = false;
+    bool _declinesByA = false; // set in templates whose button A is the "no"
+    bool _onlyByTap = false, _leaving = false;
 };
 
 } // namespace Keldrath

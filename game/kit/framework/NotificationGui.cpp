@@ -2,6 +2,8 @@
 
 #include "engine/sound/Sound.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/canvas/PressGuard.h"
+#include "engine/ui/widgets/BackKey.h"
 
 using namespace engine;
 
@@ -16,6 +18,7 @@ Ref<Object> NotificationGui::CreateScreen(const Class& screenClass) {
     }
     Ref<Object> screen =
         prefab->Copy({.parent = &_gui->PopUpCanvas().Owner(), .before = [&](Object& made) { made.SetName(name); }});
+    BackKey::EndAt(*screen);
     screen->SetActive(false); // only now, so that it has been created when its caller fills it
     return screen;
 }
@@ -40,6 +43,7 @@ void NotificationGui::ShowNext(const Class& screenClass) {
             if (_activeScreen) return;
             _activeScreen = waiting.front();
             waiting.pop_front();
+            PressGuard::ScreenCame();
             _activeScreen->SetActive(true);
             Sound::Play("ui_open");
             _activeScreen->Place().SetSiblingIndex(INT_MAX);
@@ -59,7 +63,10 @@ void NotificationGui::ShowBackground(bool shown) {
 }
 
 void NotificationGui::Close(const Ref<Object>& screen, const Class& screenClass) {
-    if (_activeScreen == screen) _activeScreen = nullptr;
+    if (_activeScreen == screen) {
+        _activeScreen = nullptr;
+        PressGuard::ScreenLeft();
+    }
     screen->Destroy();
     ShowNext(screenClass);
 }

@@ -1,8 +1,24 @@
 #include "game/kit/framework/SubmarineNotificationGui.h"
 
+#include "engine/core/Scenes.h"
 #include "game/kit/framework/RuzivevedoCanvasGroupFader.h"
 
 COMPONENT(SubmarineNotificationGui, BASE(NotificationGui), FIELD(_popUpBackground))
+
+// The pop-ups' canvas outlives scenes, but they must not follow a party's member into a battle. What still matters
+// afterwards is announced again by the next hangar.
+void SubmarineNotificationGui::OnCreated() {
+    engine::Scenes::OnActiveChanged.Subscribe(this, &SubmarineNotificationGui::CloseAll);
+}
+
+void SubmarineNotificationGui::CloseAll() {
+    for (const Waiting& queue : std::exchange(_dict, {}))
+        for (const Ref<engine::Object>& screen : queue.screens)
+            if (screen) screen->Destroy();
+    if (!_activeScreen) return;
+    std::exchange(_activeScreen, nullptr)->Destroy();
+    ShowBackground(false);
+}
 
 RuzivevedoCanvasGroupFader& SubmarineNotificationGui::Background() {
     if (!_popUpBackgroundInstance) {

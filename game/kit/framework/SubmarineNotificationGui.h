@@ -14,10 +14,12 @@ public:
     void ShowBackground(bool shown) override;
 
 protected:
+    void OnCreated() override;
     void OnFrame() override;
 
 private:
     RuzivevedoCanvasGroupFader& Background();
+    void CloseAll();
 
     Ref<engine::Object> _popUpBackground; // a template; none: the screen manager's, which must be of that class
     Ref<RuzivevedoCanvasGroupFader> _popUpBackgroundInstance;

@@ -1,7 +1,7 @@
 #include "game/kit/framework/UiSubmarineDialogBase.h"
 
-#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "game/kit/framework/SlidingPanel.h"
 
 using namespace engine;
@@ -22,12 +22,14 @@ void UiSubmarineDialogBase::OnStarted() {
     if (_capture) _capture->Owner().SetActive(true);
 }
 
-void UiSubmarineDialogBase::OnFrame() {
-    if (Input::KeyDown(Key::Escape) && Gui->TopDialog().TryGet() == this) HideAnim();
+bool UiSubmarineDialogBase::OnBackKey() {
+    HideAnim();
+    return true;
 }
 
 void UiSubmarineDialogBase::HideAnim() {
     if (std::exchange(_closing, true)) return;
+    PressGuard::ScreenLeft();
     PlayHideAnim(Bound(this, [this] {
         OnClose();
         Gui->Close(*this);

@@ -4,6 +4,7 @@
 
 #include "base/Container.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/widgets/BackKey.h"
 #include "engine/ui/widgets/ScreenImage.h"
 #include "game/kit/framework/Gui.h"
 #include "game/kit/framework/SelfHidingScreen.h"
@@ -11,7 +12,9 @@
 
 namespace Keldrath {
 
-class UiSubmarineDialogBase : public TavrinLib::UI::SelfHidingScreen, public TavrinLib::UI::IScreen {
+class UiSubmarineDialogBase : public TavrinLib::UI::SelfHidingScreen,
+                              public TavrinLib::UI::IScreen,
+                              public engine::IBackKey {
 public:
     Event<UiSubmarineDialogBase&> OnHide; // whenever it disappears
     Event<> OnClose;                      // it has slid out and is about to be destroyed
@@ -25,7 +28,7 @@ protected:
     void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override { OnHide(*this); }
-    void OnFrame() override;
+    bool OnBackKey() override;
 
     Service<TavrinLib::UI::Gui> Gui;
     Service<ISharedLogic> _sharedLogic;

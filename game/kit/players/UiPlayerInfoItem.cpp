@@ -19,6 +19,7 @@ void UiPlayerInfoItem::OnCreated() {
     _playerIdentityModule->OnPlayerNameChanged.Subscribe(this, [this](String name) {
         if (isPlayerProfile) SetPlayerName(name);
     });
+    _localization->OnChangeLocale.Subscribe(this, &UiPlayerInfoItem::DrawTitle);
 }
 
 void UiPlayerInfoItem::SetData(bool simpleRank) {
@@ -39,6 +40,7 @@ void UiPlayerInfoItem::SetData(const String& name, int32_t rank, bool isPlayer, 
     SetPlayerName(name);
     _rank->SetData(nullptr, std::max(1, rank), isPlayer, simpleRank);
     isPlayerProfile = isPlayer;
+    _titleId = "";
     _playerTitle->SetText("");
     DrawMedals({});
 }
@@ -49,9 +51,14 @@ void UiPlayerInfoItem::SetData(const String& name, const String& avatarId, int32
     SetPlayerName(name);
     _rank->SetData(avatarId, std::max(1, level), isPlayer, simpleRank);
     isPlayerProfile = isPlayer;
+    _titleId = titleId;
     _playerTitle->Owner().SetActive(!titleId.IsNullOrEmpty());
-    if (!titleId.IsNullOrEmpty()) _playerTitle->SetText(_localization->Get(titleId));
+    DrawTitle();
     DrawMedals(achievements ? achievements : Achievements());
+}
+
+void UiPlayerInfoItem::DrawTitle() {
+    if (!_titleId.IsNullOrEmpty()) _playerTitle->SetText(_localization->Get(_titleId));
 }
 
 void UiPlayerInfoItem::DrawMedals(const Achievements& achievements) {

@@ -42,11 +42,13 @@ protected:
 
 private:
     void DrawMedals(const Achievements& achievements);
+    void DrawTitle();
 
     Ref<UiRankPlayerStatItem> _rank;
     Ref<engine::Text> _namePlayer, _playerTitle;
     Ref<engine::Text> _namePlayerAsian, _playerClan; // optional: our fonts show every script, and there are no clans
     List<Ref<engine::Image>> _medals;
+    String _titleId = "";
     bool isPlayerProfile = false; // it follows renames
 
     Service<ILocalization> _localization;

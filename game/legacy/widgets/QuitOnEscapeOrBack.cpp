@@ -1,10 +1,10 @@
 #include "game/legacy/widgets/QuitOnEscapeOrBack.h"
 
-#include "engine/input/Input.h"
 #include "game/core/CommonUtilities.h"
 
-void QuitOnEscapeOrBack::OnFrame() {
-    if (engine::Input::KeyDown(engine::Key::Escape)) ApplicationQuit::Quit();
+bool QuitOnEscapeOrBack::OnBackKey() {
+    ApplicationQuit::Quit();
+    return true;
 }
 
 COMPONENT(QuitOnEscapeOrBack)

@@ -1,9 +1,9 @@
 // Ends the game on the Escape or Android back key, in scenes that have nowhere to go back to.
 #pragma once
 
-#include "engine/core/Behaviour.h"
+#include "engine/ui/widgets/BackKey.h"
 
-class QuitOnEscapeOrBack : public engine::Behaviour {
-protected:
-    void OnFrame() override;
+class QuitOnEscapeOrBack : public engine::Behaviour, public engine::IBackKey {
+public:
+    bool OnBackKey() override;
 };

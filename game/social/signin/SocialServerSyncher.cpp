@@ -94,16 +94,24 @@ void SocialServerSyncher::CompleteSuccessSynch(const Binding& binding) {
 
 // ---- dialogs
 
+// As the settings call it.
+String SocialServerSyncher::ShownName() const {
+    if (socialName == "GooglePlaySDK") return _localization->Get("sign_in_games");
+    if (socialName == "FacebookSDK") return _localization->Get("sign_in_social");
+    return socialName;
+}
+
 void SocialServerSyncher::ShowConflictPopup(const Binding& binding, const UserProfileData& cloud) {
     int32_t here = ContainerHolder::Get().Resolve<ExperienceModule>()->Exp();
     Keldrath::MessageBoxScreen::Show(
         {.Caption = "",
          .Description = _localization->Format("SocialBindConflictDetected",
-                                              {socialName, Format("{}", cloud.experience), Format("{}", here)}),
+                                              {ShownName(), Format("{}", cloud.experience), Format("{}", here)}),
          .ButtonALabel = _localization->Get("SaveConflictChoseDevice"),
          .ButtonBLabel = _localization->Get("SaveConflictChoseCloud"),
          .ButtonAAction = Bound(this, [this, binding] { BindSocialForce(binding); }),
-         .ButtonBAction = [player = cloud.playerId] { TakeCloudProgress(player); }});
+         .ButtonBAction = [player = cloud.playerId] { TakeCloudProgress(player); },
+         .OnlyByTap = true});
 }
 
 void SocialServerSyncher::TakeCloudProgress(const Guid& playerId) {
@@ -112,7 +120,8 @@ void SocialServerSyncher::TakeCloudProgress(const Guid& playerId) {
     Keldrath::MessageBoxScreen::Show({.Caption = texts->Get("progress_transfered_caption"),
                                       .Description = texts->Get("SaveConflictRestartDescription"),
                                       .ButtonALabel = texts->Get("OK"),
-                                      .ButtonAAction = &ApplicationQuit::Quit});
+                                      .ButtonAAction = &ApplicationQuit::Quit,
+                                      .OnlyByTap = true});
 }
 
 void SocialServerSyncher::ShowPopupError(const Binding& binding, const String& error) {

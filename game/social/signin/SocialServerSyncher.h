@@ -41,6 +41,7 @@ private:
     void ConflictSynch(const Binding& binding);
     void BindSocialForce(const Binding& binding);
     void CompleteSuccessSynch(const Binding& binding);
+    String ShownName() const;
     void ShowConflictPopup(const Binding& binding, const UserProfileData& cloud);
     void ShowPopupError(const Binding& binding, const String& error);
 

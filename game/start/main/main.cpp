@@ -4,6 +4,7 @@
 #include "game/start/Launch.h"
 
 #include <iostream>
+#include <optional>
 
 // Players read the terminal for what concerns them. The whole log is the developers'.
 static void TellOnlyTrouble() {
@@ -24,7 +25,11 @@ int main(int count, char** arguments) {
         if (!options.developer && options.drive.empty()) TellOnlyTrouble();
         auto launchOptions = LaunchOptions::From(options.others);
         if (options.userFolder.empty()) options.userFolder = launchOptions.UserFolder();
-        Launch launch(launchOptions);
+        std::optional<Launch> launch(launchOptions);
+        engine::Driver::OnRestart = [&] {
+            ContainerHolder::Set(New<Container>());
+            launch.emplace(launchOptions);
+        };
         return options.drive.empty() ? engine::App::Run(options, firstScene) : engine::Driver::Run(options, firstScene);
     } catch (const FormatError& error) {
         std::cerr << "keldrath: " << error.what() << std::endl;

@@ -1,6 +1,5 @@
 #include "game/ui/boxes/UiLevelUpScreen.h"
 
-#include "engine/core/Scenes.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/analytics/AdsManager.h"
@@ -33,9 +32,6 @@ void UiLevelUpScreen::OnCreated() {
     _roulette->OnAdsAction.Subscribe(this, &UiLevelUpScreen::OnFreeBoxClicked);
     _roulette->OnSetState.Subscribe(
         this, [this](ChestShopState state) { _levelUpPanel->SetActive(state == ChestShopState::ChestsTab); });
-    // Pop-ups outlive scenes; this one must not follow a party's member into a battle.
-    Scenes::OnActiveChanged.Subscribe(this,
-                                      [this](String, String) { _notificationGui->Close(Ref<UiLevelUpScreen>(this)); });
 }
 
 void UiLevelUpScreen::SetData(int32_t level, const Ref<PirateBoxChestDef>& box) {

@@ -1,6 +1,5 @@
 #include "game/ui/boxes/UiRoulettePackResultScreen.h"
 
-#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/ui/boxes/BoxOffers.h"
@@ -21,10 +20,6 @@ void BoxesPackResultScreen::Initialize(const List<Ref<ChestsRewardDef>>& rewards
         Sound::Play("roulette_tick", 1, 1 + delay / 2, delay);
         delay += Stagger;
     }
-}
-
-void BoxesPackResultScreen::OnFrame() {
-    if (Input::KeyDown(Key::Escape) && _gui->TopDialog().TryGet() == this) Close();
 }
 
 void UiRoulettePackResultScreen::OnEnabled() { Sound::Play("reward_01"); }

@@ -13,9 +13,6 @@ public:
     virtual void Initialize(const List<Ref<ChestsRewardDef>>& rewards);
     virtual void Close() { _gui->Close(*this); }
 
-protected:
-    void OnFrame() override;
-
 private:
     Ref<engine::Transform> _container;
     String _drawStyle = "roulette_pack_item";

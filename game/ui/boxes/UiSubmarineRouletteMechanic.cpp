@@ -79,10 +79,10 @@ void UiSubmarineRouletteMechanic::OnDisabled() {
     if (_isSwitchMainPanel && State() != ChestShopState::ChestsTab) TogglePlayerPanel(true);
 }
 
-// The back key is the main screen's while that is there.
-void UiSubmarineRouletteMechanic::OnFrame() {
-    if (State() == ChestShopState::ChestsTab || !_isSwitchMainPanel) return;
-    if (Input::KeyDown(Key::Escape) && !_gui->AnyVisibleDialog()) PressWayOn();
+bool UiSubmarineRouletteMechanic::OnBackKey() {
+    if (State() == ChestShopState::ChestsTab) return false;
+    PressWayOn();
+    return true;
 }
 
 void UiSubmarineRouletteMechanic::SetFinalReward(const Ref<ChestsRewardDef>& reward) {

@@ -7,13 +7,14 @@
 //     _roulette->Open(result, box->Id, "Shop");
 #pragma once
 
+#include "engine/ui/widgets/BackKey.h"
 #include "game/kit/framework/Gui.h"
 #include "game/kit/widgets/UIColorButtonPrice.h"
 #include "game/ui/boxes/UiRouletteMechanic.h"
 
 class RouletteEffects;
 
-class UiSubmarineRouletteMechanic : public UiRouletteMechanic {
+class UiSubmarineRouletteMechanic : public UiRouletteMechanic, public engine::IBackKey {
 public:
     // The whole opening of a box whose rewards were granted: name, bonus, the state `Rolling`, and `Play`.
     void Open(const Ref<PirateBoxResult>& result, const String& boxId, const String& chestSource,
@@ -40,7 +41,7 @@ public:
 
 protected:
     void OnDisabled() override;
-    void OnFrame() override;
+    bool OnBackKey() override;
 
 private:
     void MuteInvitations(bool mute);

@@ -85,6 +85,12 @@ void UiSubmarineChatWindow::Hide() {
     _scaling = Tween::Scale(_content, Vec3(0), 0.2f).OnDone(this, [this] { SetChatWindowVisible(false); });
 }
 
+bool UiSubmarineChatWindow::OnBackKey() {
+    if (!_isShow) return false;
+    Hide();
+    return true;
+}
+
 // ---- the connection
 
 void UiSubmarineChatWindow::Connect() {

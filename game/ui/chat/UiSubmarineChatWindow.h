@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/motion/Tween.h"
+#include "engine/ui/widgets/BackKey.h"
 #include "engine/ui/widgets/InputField.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/ui/widgets/ShaderValue.h"
@@ -18,7 +19,7 @@ namespace Keldrath {
 class UiMainScreenController;
 }
 
-class UiSubmarineChatWindow : public engine::Behaviour {
+class UiSubmarineChatWindow : public engine::Behaviour, public engine::IBackKey {
 public:
     bool IsShow() const { return _isShow; }
     bool IsFirstInit() const { return _isFirstInit; } // it has not started yet
@@ -38,6 +39,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override { isTouch = false; }
     void OnFrame() override;
+    bool OnBackKey() override;
     void OnDestroyed() override;
 
 private:

@@ -1,6 +1,5 @@
 #include "game/ui/daily/UiDailyRewardScreen.h"
 
-#include "engine/core/Scenes.h"
 #include "game/ui/rewards/UiChestRewardQueueScreen.h"
 #include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 
@@ -11,12 +10,6 @@ void UiDailyRewardScreen::QueueIfDue() {
     Container& services = ContainerHolder::Get();
     if (services.Resolve<RuzivevedoDailyRewardsModule>()->hasUnclaimedRewards())
         services.Resolve<NotificationGui>()->Show<UiDailyRewardScreen>();
-}
-
-void UiDailyRewardScreen::OnCreated() {
-    DailyRewardClaim::OnCreated();
-    // Pop-ups outlive scenes; this one must not follow a party's member into a battle.
-    engine::Scenes::OnActiveChanged.Subscribe(this, &UiDailyRewardScreen::Close);
 }
 
 void UiDailyRewardScreen::OnStarted() {

@@ -12,7 +12,6 @@ public:
     void Close();
 
 protected:
-    void OnCreated() override;
     void OnStarted() override;
     void ShowScreenRewardClaimed(const List<Ref<ChestsRewardDef>>& rewards) override;
 

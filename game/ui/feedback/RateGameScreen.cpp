@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/analytics/StatisticTracker.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/kit/framework/NotificationGui.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/ui/feedback/SendFeedbackScreen.h"
@@ -50,4 +51,9 @@ engine::Routine RateGameScreen::Redirect(bool toStore) {
         Service<NotificationGui>()->Show<SendFeedbackScreen>();
     else if (String page = Service<VelkarisConfig>()->StorePageUrl; !page.IsNullOrEmpty())
         engine::App::Open(page);
+    else
+        Keldrath::MessageBoxScreen::Show({.Caption = Service<ILocalization>()->Get("rate_thanks"),
+                                          .Description = "",
+                                          .ButtonALabel = Service<ILocalization>()->Get("OK"),
+                                          .TapAnywhereAction = [] {}});
 }

@@ -15,12 +15,18 @@ void UILeaguesProgressionScreen::OnCreated() {
         if (std::exchange(league, level->Id) != level->Id) {
             row = _leaguePrefab->Copy({.parent = _leagues});
             row->Place().SetSiblingIndex(0);
-            row->Find<UiLeaderboardNameItem>()->SetDataLeagueTitle(level->Level);
+            _titles.emplace_back(row->Find<UiLeaderboardNameItem>(), level->Level);
         }
         Ref<Object> step = _stepPrefab->Copy({.parent = row->ChildNamed("Ranks")});
-        step->Find<UiLeaderboardNameItem>()->SetDataLeagueTitle(level->Level);
+        _titles.emplace_back(step->Find<UiLeaderboardNameItem>(), level->Level);
         _selectedImage.push_back(step->ChildNamed("Here"));
     }
+    WriteTitles();
+    Service<ILocalization>()->OnChangeLocale.Subscribe(this, &UILeaguesProgressionScreen::WriteTitles);
+}
+
+void UILeaguesProgressionScreen::WriteTitles() {
+    for (const auto& [title, level] : _titles) title->SetDataLeagueTitle(level);
 }
 
 void UILeaguesProgressionScreen::SetTopInfo(int32_t leagueLvl, int64_t score, int32_t topAmount) {

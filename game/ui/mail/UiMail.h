@@ -12,7 +12,10 @@ public:
     void OnScreenEvent(ScreenEvent event) override;
 
 protected:
-    void OnFrame() override;
+    void OnCreated() override;
+
+private:
+    Ref<engine::Object> _support; // the button
 };
 
 } // namespace Keldrath

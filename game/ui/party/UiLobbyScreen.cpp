@@ -1,6 +1,7 @@
 #include "game/ui/party/UiLobbyScreen.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/widgets/BackKey.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/net/friends/model/PartyFriends.h"
@@ -46,9 +47,9 @@ void UiLobbyScreen::OnEnabled() {
 
 // While a text field has the focus, letters do not count as pressed.
 void UiLobbyScreen::OnFrame() {
-    if (engine::Input::KeyDown(engine::Key::S)) _mapScreen->SelectItem(GameTypeMode::TDM, true);
-    if (engine::Input::KeyDown(engine::Key::C)) _mapScreen->SelectItem(GameTypeMode::CTP, true);
-    if (engine::Input::KeyDown(engine::Key::Q)) _mapScreen->SelectItem(GameTypeMode::EVENT, true);
+    if (engine::Input::KeyDown(engine::Key::S)) _mapScreen->SelectItem(GameTypeMode::TDM, false);
+    if (engine::Input::KeyDown(engine::Key::C)) _mapScreen->SelectItem(GameTypeMode::CTP, false);
+    if (engine::Input::KeyDown(engine::Key::Q)) _mapScreen->SelectItem(GameTypeMode::EVENT, false);
 }
 
 void UiLobbyScreen::OnMenuLoaded() {
@@ -77,6 +78,7 @@ void UiLobbyScreen::SetRoom(const Ref<Room>& room) {
         room->OnKick.Subscribe(this, &UiLobbyScreen::OnLeaveKick);
         if (!room->ImHost()) OnGameModeChanged();
     }
+    if (before != room && _question) _question->OnPressClose();
     if (_roomInvitedList) _roomInvitedList->Owner().SetActive(!!room); // it may be destroyed first
 }
 
@@ -138,7 +140,7 @@ void UiLobbyScreen::OnGameModeItemSelected(const MainMenuUiPlayGameItem& item) {
     bool isHost = _activeRoom->ImHost();
     if (item.IsCoop() && isHost) return EngineFriendsClientExtension::SetMode(*_friendsClient, item.GameType());
     if (item.IsCoop() && item.GameType() == EngineFriendsClientExtension::GetMode(*_friendsClient)) return;
-    FriendsUi::Ask(
+    _question = FriendsUi::Ask(
         isHost ? FriendsUi::BoxTexts{"RoomCantChangeGameModeHostCaption", "RoomCantChangeGameModeHostDesc"}
                : FriendsUi::BoxTexts{"RoomCantChangeGameModeNotHostCaption", "RoomCantChangeGameModeNotHostDesc"},
         Bound(this, [this] { SetRoom(nullptr); }), Bound(this, [this] { OnGameModeChanged(); }));
@@ -159,6 +161,9 @@ void UiLobbyScreen::OnRoomReady(const String& name) {
     });
 }
 
+// Whatever this player was doing, the battle is next.
 void UiLobbyScreen::OnStartBattle() {
+    for (int round = 0; round < 2; round++) // a reward that is taken shows what it was
+        if (Ref<engine::Component> dialog = Service<Gui>()->TopDialog()) engine::BackKey::PressFor(dialog->Owner());
     _mapScreen->PlaySelectedGame(BattleFriends::PartyOf(_friendsClient->Lobby()->Room()));
 }

@@ -8,6 +8,9 @@ class IMultiplayerLobbyBehaviour;
 class MainMenuUiPlayGameItem;
 class MapScreen;
 class UiFriendsRoomInvitedList;
+namespace Keldrath {
+class MessageBoxScreen;
+}
 
 class UiLobbyScreen : public FriendsBehaviour {
 public:
@@ -42,6 +45,7 @@ private:
     Ref<UiFriendsRoomInvitedList> _roomInvitedList;
     Ref<MapScreen> _mapScreen;
     Ref<Room> _activeRoom;
+    Ref<Keldrath::MessageBoxScreen> _question; // about leaving the party for another mode
     Ref<IMultiplayerLobbyBehaviour> _lobbyBehaviour;
     bool _coopModeSelected = false;
 };

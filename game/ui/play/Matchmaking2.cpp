@@ -1,6 +1,5 @@
 #include "game/ui/play/Matchmaking2.h"
 
-#include "engine/input/Input.h"
 #include "engine/maths/Random.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
@@ -46,10 +45,6 @@ void Matchmaking2::OnStarted() {
     if (_infoContainer) _infoContainer->SetActive(false);
     for (const Ref<engine::Object>& tip : _infoList) tip->SetActive(false);
     SetHint(engine::Random::Shared().Range(0, static_cast<int>(_infoList.size()) - 1)); // never the last of several
-}
-
-void Matchmaking2::OnFrame() {
-    if (engine::Input::KeyDown(engine::Key::Escape) && !_gui->AnyVisibleDialog()) OnClickCancel();
 }
 
 void Matchmaking2::SetHintButtle(RoundType roundType) { _hint->SetText(_localization->Get(HintKeyOf(roundType))); }

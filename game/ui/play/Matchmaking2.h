@@ -20,7 +20,6 @@ public:
 protected:
     void OnEnabled() override;
     void OnStarted() override;
-    void OnFrame() override;
 
 private:
     void OnServerMessage(const PhotonServerMessageHandler::Message& message);

@@ -1,6 +1,5 @@
 #include "game/ui/profile/UIProfileViewScreen.h"
 
-#include "engine/input/Input.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/profile/UIPlayerProfileTab.h"
 
@@ -21,11 +20,6 @@ void UIProfileViewScreen::OnEnabled() {
 void UIProfileViewScreen::OnDisabled() {
     if (_hiddenMainScreen && !_hiddenMainScreen->Owner().IsLeaving())
         _gui->Show<Keldrath::UiMainScreenController>(GuiScreenType::Overlay);
-}
-
-void UIProfileViewScreen::OnFrame() {
-    if (engine::Input::KeyDown(engine::Key::Escape) && !_gui->AnyVisibleDialog() && _gui->TopScreen().TryGet() == this)
-        OnBack();
 }
 
 void UIProfileViewScreen::OnBack() {

@@ -19,7 +19,6 @@ protected:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame() override;
 
 private:
     Ref<engine::Button> _buttonBack;

@@ -1,5 +1,6 @@
 #include "game/ui/quests/UiQuestRewardScreen.h"
 
+#include "game/ui/daily/UiDailyRewardList.h"
 #include "game/ui/rewards/UiChestRewardQueueScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
@@ -24,17 +25,23 @@ TimeSpan UiQuestRewardScreen::GetTimeForEnd(DateTime now) const { return _dailyR
 
 void UiQuestRewardScreen::SetEndTime() {
     _timer.Stop();
-    _timer = StartRoutine(CountDown(static_cast<int64_t>(GetTimeForEnd(_sharedTime->Now()).TotalSeconds())));
+    _timer = StartRoutine(CountDown());
 }
 
-engine::Routine UiQuestRewardScreen::CountDown(int64_t endTime) {
-    for (; endTime > 0; endTime--) {
+engine::Routine UiQuestRewardScreen::CountDown() {
+    bool isDue = false;
+    for (TimeSpan left; (left = GetTimeForEnd(_sharedTime->Now())).Ticks > 0; isDue = true) {
+        auto seconds = static_cast<int64_t>(left.TotalSeconds());
         _time->SetText(_localizationData->Format(
             "DailyRewardTimer",
-            {Format("{:02}", endTime / 3600), Format("{:02}", endTime / 60 % 60), Format("{:02}", endTime % 60)}));
+            {Format("{:02}", seconds / 3600), Format("{:02}", seconds / 60 % 60), Format("{:02}", seconds % 60)}));
         co_await engine::Seconds(1);
     }
     _time->SetText("");
+    if (!isDue) co_return;
+    SharedLogicCommand::RuzivevedoDailyRewardsModule::RefreshTime();
+    Find<UiQuestRewardPage>()->UpdateRewards();
+    Find<UiDailyRewardList>(engine::Down)->UpdateRewards();
 }
 
 void UiQuestRewardPage::ShowScreenRewardClaimed(const List<Ref<ChestsRewardDef>>& rewards) {

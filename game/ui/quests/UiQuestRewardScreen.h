@@ -17,7 +17,7 @@ protected:
 
 private:
     void SetEndTime();
-    engine::Routine CountDown(int64_t endTime);
+    engine::Routine CountDown();
 
     Ref<engine::Text> _time;
     engine::Running _timer;

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/canvas/PressGuard.h"
 
 using namespace engine;
 
@@ -39,7 +40,12 @@ void DiDuzeredaroDuzuvEvaredUdodiz::Show(const List<Ref<ChestsRewardDef>>& rewar
 }
 
 void DiDuzeredaroDuzuvEvaredUdodiz::OnFrame() {
-    if (Input::MouseDown(0) || !Input::Touches().empty() || Input::KeyDown(Key::Escape)) OnCloseRewardBauton();
+    if (!PressGuard::HasScreenJustCome() && (Input::MouseDown(0) || !Input::Touches().empty())) OnCloseRewardBauton();
+}
+
+bool DiDuzeredaroDuzuvEvaredUdodiz::OnBackKey() {
+    OnCloseRewardBauton();
+    return true;
 }
 
 void DiDuzeredaroDuzuvEvaredUdodiz::OnCloseRewardBauton() {

@@ -3,11 +3,12 @@
 //     _gui->Show<DiDuzeredaroDuzuvEvaredUdodiz>(GuiScreenType::Dialog)->SetData(rewards);
 #pragma once
 
+#include "engine/ui/widgets/BackKey.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/kit/framework/Gui.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
 
-class DiDuzeredaroDuzuvEvaredUdodiz : public engine::Behaviour {
+class DiDuzeredaroDuzuvEvaredUdodiz : public engine::Behaviour, public engine::IBackKey {
 public:
     Event<> onClosed;
     Event<> OnAnim; // for whoever animates it; the screen never raises it
@@ -21,6 +22,7 @@ protected:
     void OnCreated() override;
     void OnEnabled() override { UIExtensions::DestroyChildren(*_rewardContainer); }
     void OnFrame() override;
+    bool OnBackKey() override;
 
 private:
     void Show(const List<Ref<ChestsRewardDef>>& rewards, const String& style, bool withHeading);

@@ -1,6 +1,7 @@
 #include "game/ui/rewards/UiSmallNotification.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/canvas/PressGuard.h"
 
 using namespace engine;
 
@@ -28,7 +29,12 @@ void UiSmallNotification::Show(UiTransform& parent, Vec2 offset, const String& t
 }
 
 void UiSmallNotification::OnFrame() {
-    if (Input::MouseDown(0) || !Input::Touches().empty() || Input::KeyDown(Key::Escape)) Close();
+    if (!PressGuard::HasScreenJustCome() && (Input::MouseDown(0) || !Input::Touches().empty())) Close();
+}
+
+bool UiSmallNotification::OnBackKey() {
+    Close();
+    return true;
 }
 
 void UiSmallNotification::Close() {

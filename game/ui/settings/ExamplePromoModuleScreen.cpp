@@ -6,6 +6,10 @@
 
 COMPONENT(ExamplePromoModuleScreen, FIELD(_promoCode), FIELD(_statusLine), FIELD(_button), HANDLER(OnClick))
 
+void ExamplePromoModuleScreen::OnCreated() {
+    _localization->OnChangeLocale.Subscribe(this, [this] { _statusLine->SetText(""); });
+}
+
 void ExamplePromoModuleScreen::OnClick() {
     auto request = New<S::Request>({.UsePromo = New<S::UsePromo>({.Promo = _promoCode->Text()})});
     _requestQueue->SendRequest("Promo", request, Bound(this, [this](const auto&, const Ref<DataCollection>& data) {

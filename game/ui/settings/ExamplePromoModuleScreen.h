@@ -15,6 +15,7 @@ public:
     void OnClick();
 
 protected:
+    void OnCreated() override;
     void OnStarted() override { _button->OnClick.Subscribe(this, &ExamplePromoModuleScreen::OnClick); }
     virtual void StatusChange(const String& message, Colour colour);
 

@@ -23,9 +23,12 @@ void UIExitFromMissionWithMessageBox::OnStarted() {
 
 // In the training Escape rests, and the key of the score table, which would have nothing to tell there, asks instead.
 void UIExitFromMissionWithMessageBox::OnFrame() {
-    bool asked =
-        TutorialManager::NeedTutorial ? engine::Input::Pressed("Scores") : engine::Input::KeyDown(engine::Key::Escape);
-    if (asked && !_gui->AnyVisibleDialog()) ExitClick();
+    if (TutorialManager::NeedTutorial && engine::Input::Pressed("Scores") && !_gui->AnyVisibleDialog()) ExitClick();
+}
+
+bool UIExitFromMissionWithMessageBox::OnBackKey() {
+    if (!TutorialManager::NeedTutorial) ExitClick();
+    return true;
 }
 
 void UIExitFromMissionWithMessageBox::ExitClick() {

@@ -1,9 +1,10 @@
 // The way out of a running battle: asks after the back key or the exit button, then goes back to the hangar.
 #pragma once
 
+#include "engine/ui/widgets/BackKey.h"
 #include "game/battle/hud/HudParts.h"
 
-class UIExitFromMissionWithMessageBox : public engine::Behaviour {
+class UIExitFromMissionWithMessageBox : public engine::Behaviour, public engine::IBackKey {
 public:
     static inline Event<> OnLeavingTutorial; // the tutorial battle cleans up
 
@@ -14,6 +15,7 @@ public:
 protected:
     void OnStarted() override;
     void OnFrame() override;
+    bool OnBackKey() override;
     void OnDestroyed() override;
 
 private:

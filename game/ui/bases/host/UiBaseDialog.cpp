@@ -1,6 +1,5 @@
 #include "game/ui/bases/host/UiBaseDialog.h"
 
-#include "engine/input/Input.h"
 #include "game/kit/widgets/UiPriceList.h"
 #include "game/kit/widgets/UiStorageAmount.h"
 
@@ -19,10 +18,6 @@ bool UiBaseDialog::Take(const Ref<Def>& def) {
     _descriptionTF->SetText(def->Description.IsNull() ? String("") : def->Description);
     _priceList->SetData(def->Price ? def->Price : List<Ref<PriceDef>>());
     return true;
-}
-
-void UiBaseDialog::OnFrame() {
-    if (engine::Input::KeyDown(engine::Key::Escape) && _gui->TopDialog().TryGet() == this) Cancel();
 }
 
 void UiBaseDialog::Answer(std::function<void()> Def::*action) {

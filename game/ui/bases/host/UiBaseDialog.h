@@ -30,7 +30,6 @@ public:
 protected:
     bool Take(const Ref<Def>& def); // false for the one that it shows already
     void OnEnabled() override { _capture->SetActive(useCapture); }
-    void OnFrame() override;
 
     Ref<engine::Text> _materialAmountTF;
 

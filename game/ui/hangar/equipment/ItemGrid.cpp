@@ -5,7 +5,7 @@ namespace Keldrath {
 COMPONENT(ItemGrid, FIELD(_content), FIELD(_itemPrefab), FIELD(_emptyPrefab))
 
 size_t ItemGrid::EmptyCellsAfter(size_t items) {
-    return items < SIZE_EMPTY_POOL ? SIZE_EMPTY_POOL - items : Columns - (items - SIZE_EMPTY_POOL) % Columns;
+    return items < SIZE_EMPTY_POOL ? SIZE_EMPTY_POOL - items : (Columns - items % Columns) % Columns;
 }
 
 void ItemGrid::Grow(size_t items) {

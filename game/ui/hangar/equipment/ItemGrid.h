@@ -15,13 +15,13 @@ public:
     Ref<UiConsumableItem> CellOf(const String& itemId) const;      // or none
     void SelectOnly(const UiConsumableItem& cell);
 
-    static size_t EmptyCellsAfter(size_t items); // seven rows at least; a full last row gets an empty one below
+    static size_t EmptyCellsAfter(size_t items); // as many as fill the view, or the last row
 
 protected:
     void OnCreated() override { Grow(SIZE_POOL); }
 
 private:
-    static constexpr size_t SIZE_POOL = 20, SIZE_EMPTY_POOL = 28, Columns = 4;
+    static constexpr size_t SIZE_POOL = 20, SIZE_EMPTY_POOL = 20, Columns = 4;
 
     void Grow(size_t items);
 

@@ -16,6 +16,9 @@ void UiSubmarineItem::OnCreated() {
     _lockerModule->OnLockerSubmarine.Subscribe(this, [this](String id) {
         if (_def && id == _def->Id) SetState();
     });
+    _localization->OnChangeLocale.Subscribe(this, [this] {
+        if (_def) _look.Show(*_def, *_spritesDatabase, *_localization);
+    });
     if (_button) _button->OnClick.Subscribe(this, [this] { OnClick(*this); });
     if (const Ref<SubmarineDef>* def = _definitions->SubmarineDefDict.Find(_defId))
         SetDef(*def);

@@ -2,12 +2,8 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Scenes.h"
-#include "engine/core/Tags.h"
-#include "engine/input/Input.h"
 #include "game/analytics/AdsManager.h"
-#include "game/battle/match/DefeatScreen.h"
 #include "game/battle/match/GameMode.h"
-#include "game/battle/match/VictoryScreen.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/core/TutorialManager.h"
 #include "game/kit/framework/MessageBoxScreen.h"
@@ -93,13 +89,9 @@ void UiMainScreenController::OnDestroyed() {
     _basesModule->InSubbaseScreen = _basesModule->InBasesFlow = [](bool) {};
 }
 
-void UiMainScreenController::OnFrame() {
-    if (!engine::Input::KeyDown(engine::Key::Escape) || _gui->IsLoading() || TutorialManager::IsCoaching()) return;
-    // The screen that has asked for a video or a purchase must still be there when the answer comes.
-    if (engine::Tags::First("PlatformWindow")) return;
-    if (auto top = _gui->TopOverlay(); top && (top->Find<VictoryScreen>() || top->Find<DefeatScreen>())) return;
-    if (IsChatOpen()) return _gui->Get<UiSubmarineChatWindow>()->Hide();
-    if (!_gui->AnyVisibleDialog() && isActivePanel) OnBackClick();
+bool UiMainScreenController::OnBackKey() {
+    if (isActivePanel && !TutorialManager::IsCoaching()) OnBackClick();
+    return true;
 }
 
 void UiMainScreenController::AnnounceNewEvent() const {
@@ -157,7 +149,7 @@ void UiMainScreenController::AskToLeave() {
                             .ButtonALabel = _localization->Get("OK"),
                             .ButtonBLabel = _localization->Get("None"),
                             .ButtonAAction = [] { engine::App::Quit(); },
-                            .TapAnywhereAction = [] { engine::App::Quit(); }});
+                            .TapAnywhereAction = [] {}}); // only "OK" ends the game
 }
 
 void UiMainScreenController::OnBackClick() {

@@ -2,6 +2,7 @@
 // and the buttons that are always there.
 #pragma once
 
+#include "engine/ui/widgets/BackKey.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/analytics/AbTesting.h"
 #include "game/kit/effects/UIParticlesHelper.h"
@@ -19,7 +20,7 @@
 
 namespace Keldrath {
 
-class UiMainScreenController : public UiMenuBaseController {
+class UiMainScreenController : public UiMenuBaseController, public engine::IBackKey {
 public:
     void OnNewMapButtonClick();
     void OnBackClick();
@@ -36,7 +37,7 @@ public:
 protected:
     void OnStarted() override;
     void OnEnabled() override;
-    void OnFrame() override;
+    bool OnBackKey() override;
     void OnDisabled() override { StopRoutines(); }
     void OnDestroyed() override;
 

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Random.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
@@ -211,8 +212,14 @@ void UiUpgradeChancePanel::OnPressB() {
     if (_awaitsAnswer) HideAnim();
 }
 
+bool UiUpgradeChancePanel::OnBackKey() {
+    if (_awaitsAnswer) HideAnim();
+    return true;
+}
+
 void UiUpgradeChancePanel::HideAnim() {
     _awaitsAnswer = false;
+    engine::PressGuard::ScreenLeft();
     _motion.push_back(engine::Tween::Anchored(_content, {0, 800}, SlideTime).OnDone(this, [this] {
         isClose = true;
         SetActiveMainMenu(true);

@@ -5,6 +5,7 @@
 
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/widgets/BackKey.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/kit/framework/Gui.h"
@@ -19,7 +20,7 @@ class EngineFriendsClient;
 
 namespace Keldrath {
 
-class UiUpgradeChancePanel : public engine::Behaviour {
+class UiUpgradeChancePanel : public engine::Behaviour, public engine::IBackKey {
 public:
     std::function<void()> OnClose = [] {}; // after it has slid out
 
@@ -34,6 +35,7 @@ protected:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    bool OnBackKey() override;
 
 private:
     static constexpr float SpinTime = 3, MarkTime = 0.5f, SlideTime = 0.2f;

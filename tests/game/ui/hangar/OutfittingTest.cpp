@@ -355,7 +355,7 @@ TEST_F(Outfitting, ABoatThatIsWonDoesNotBecomeTheActiveOneOnceTheFleetWasOpen) {
 }
 
 TEST(ItemGrid, EndsWithWholeRows) {
-    for (auto [items, empty] : {std::pair(0u, 28u), {27, 1}, {28, 4}, {30, 2}})
+    for (auto [items, empty] : {std::pair(0u, 20u), {19, 1}, {20, 0}, {22, 2}})
         EXPECT_EQ(Keldrath::ItemGrid::EmptyCellsAfter(items), empty);
 }
 
