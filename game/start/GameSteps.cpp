@@ -77,10 +77,11 @@ static bool IsTextKey(const String& text) {
 
 // Of the language before, as far as the present one has no such text.
 static std::set<std::string> outdatedTexts;
-static String outdatedFor; // that present language: it may change by other hands
+static String outdatedFor;      // that present language: it may change by other hands
+static float outdatedFrom = 0; // brief notices may end as they began
 
 static bool IsOutdated(const String& text) {
-    return outdatedTexts.contains(text.Std()) &&
+    return engine::Time::Real > outdatedFrom && outdatedTexts.contains(text.Std()) &&
            ContainerHolder::Get().Resolve<ILocalization>()->CurrentLocale() == outdatedFor;
 }
 
@@ -101,6 +102,7 @@ static bool ChangeLanguage(Driver& driver, engine::Random& random) {
     texts->SetCurrentLocale(texts->Languages()[random.Range(0, texts->Languages().Count())]);
     for (const std::string& text : all()) outdatedTexts.erase(text);
     outdatedFor = texts->CurrentLocale();
+    outdatedFrom = engine::Time::Real + 5;
     return true;
 }
 

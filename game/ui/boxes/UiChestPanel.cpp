@@ -32,6 +32,6 @@ engine::Routine UiChestPanel::WatchFreeBox() {
 
 void UiChestPanel::SetText() {
     constexpr int Video = 10, Box = 25;
-    _textLabel->SetText(Format("<sprite index={}>{}", IsFreeBoxReady("rewardedVideo") ? Video : Box,
+    _textLabel->SetText(Format("<sprite index={}> {}", IsFreeBoxReady("rewardedVideo") ? Video : Box,
                                _localization->Get("hangar_title_chest")));
 }

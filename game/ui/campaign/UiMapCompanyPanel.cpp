@@ -48,7 +48,7 @@ void UiMapCompanyPanel::OnCreated() {
     _buttonClaimReward->OnClick.Subscribe(this, &UiMapCompanyPanel::OnClaimClicked);
     _tutorialButton->OnClick.Subscribe(this, &UiMapCompanyPanel::OnTutorial);
     _lockerButton->OnClick.Subscribe(this, &UiMapCompanyPanel::OnClicLockerButton);
-    _localization->OnChangeLocale.Subscribe(this, &UiMapCompanyPanel::SetData);
+    _localization->OnChangeLocale.Subscribe(this, &UiMapCompanyPanel::WriteAnew);
     stepTutorial = CopyItem(_stepPrefab);
 }
 
@@ -67,6 +67,15 @@ void UiMapCompanyPanel::OnDisabled() { Show(_fightButton, true); }
 // ---- chapters
 
 void UiMapCompanyPanel::SetData() { SetChapters(_chapterId.IsNullOrEmpty() ? String("c1") : _chapterId); }
+
+// What is selected already writes nothing.
+void UiMapCompanyPanel::WriteAnew() {
+    String chapter = std::exchange(_chapterId, ""), step = _currentMissionDef ? _currentMissionDef->Id : String("");
+    _currentMissionDef = nullptr;
+    _currentMissionDyfficultyDef = nullptr;
+    SetChapters(chapter.IsNullOrEmpty() ? String("c1") : chapter);
+    if (!step.IsNullOrEmpty()) SelectStep(step);
+}
 
 void UiMapCompanyPanel::SetChapters(const String& selected) {
     List<String> ids = _campaignModule->GetChapters();

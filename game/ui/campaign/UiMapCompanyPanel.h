@@ -31,6 +31,7 @@ protected:
     void OnDisabled() override;
 
 private:
+    void WriteAnew();
     void SetChapters(const String& selected);
     void OnSelectChapter(const String& chapterId);
     void SetChapterSteps(const String& selected);

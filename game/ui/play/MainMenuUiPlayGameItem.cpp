@@ -16,7 +16,10 @@ COMPONENT(MainMenuUiPlayGameItem, FIELD(_panelBehaviour), FIELD(_isCampaign), FI
 
 void MainMenuUiPlayGameItem::OnCreated() {
     if (!_panelBehaviour) _panelBehaviour = Find<MainMenuUiPlayGamePanelBehaviour>(engine::Up);
-    auto translate = [this] { SetTitleText(_localizationData->Get(_localizedButton)); };
+    auto translate = [this] {
+        SetTitleText(_localizationData->Get(_localizedButton));
+        if (_isDescribed) Describe();
+    };
     translate();
     _localizationData->OnChangeLocale.Subscribe(this, translate);
     loadedMapsList.Add("LevelCTP01");
@@ -56,15 +59,21 @@ void MainMenuUiPlayGameItem::SetIsLocked(bool locked) {
 void MainMenuUiPlayGameItem::Select(bool selected) {
     Place().SetLocalScale(Vec3(selected ? 1.2f : 1.f));
     if (_selectedMark) _selectedMark->SetActive(selected);
+    if (!selected) _isDescribed = false;
     (selected ? onSelected : onDeselected)(*this);
     if (_panelObject) _panelObject->SetActive(selected); // last: the panel that it replaces gives the play button back
+}
+
+void MainMenuUiPlayGameItem::Describe() {
+    _isDescribed = true;
+    _panelBehaviour->SetTitleAndDescription(_localizationData->Get(_localizedTitle),
+                                            _localizationData->Get(_localizedDescription), sprite);
 }
 
 void MainMenuUiPlayGameItem::SetRoundType(bool dontReset) {
     if (!dontReset) {
         _panelBehaviour->ResetData();
-        _panelBehaviour->SetTitleAndDescription(_localizationData->Get(_localizedTitle),
-                                                _localizationData->Get(_localizedDescription), sprite);
+        Describe();
     }
     MainMenuUiPlayGamePanelBehaviour::SelectGameMode(_gameMode);
     if (loadedMapsList.IsEmpty()) return;

@@ -47,6 +47,7 @@ protected:
 
 private:
     void AddLevel(const String& templateName);
+    void Describe(); // on the panel
 
     // Set in the template.
     Ref<MainMenuUiPlayGamePanelBehaviour> _panelBehaviour; // else the one above it
@@ -66,7 +67,7 @@ private:
 
     List<String> loadedMapsList;
     Levels loadedLevelBitMask = Levels::None;
-    bool isLocked = false;
+    bool isLocked = false, _isDescribed = false;
     Service<ILocalization> _localizationData;
     Service<RuzivevedoAddressables> _addressables;
 };

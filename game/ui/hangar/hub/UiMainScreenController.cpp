@@ -186,7 +186,7 @@ void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, 
         SetBattleButton(true); // a mode screen that was closed has not given it back
         SetActiveMainMenu(true);
     }
-    Highlight(_settingsAnim, false);
+    Highlight(_settingsAnim, to && dynamic_cast<UISettings*>(to.TryGet()));
     bool isShop = to && dynamic_cast<UiPremiumShop*>(to.TryGet());
     Highlight(_shopAnim, isShop);
     Show(_infoShop, isShop && ContainerHolder::Get().Resolve<AdsManager>()->IsShowInterstitional());

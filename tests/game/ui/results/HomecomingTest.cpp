@@ -210,4 +210,13 @@ TEST(Homecoming, TheBestStandFirstAndEqualOnesKeepTheirOrder) {
     EXPECT_EQ(order, "4312");
 }
 
+TEST(Homecoming, TheBackKeyLeadsToTheRewardAndNoFurther) {
+    Won battle("team");
+    SteppedGame& game = battle.Game;
+    for (const char* opens : {"Plain/Details", "Reward/Statistics"})
+        game.Play(Format("tap {}\nadvance 0.5\nkey Escape\nadvance 0.5\nwait Plain/Take 0", opens));
+    game.Play("key Escape\nkey Escape\nadvance 1\nwait Plain/Take 0");
+    EXPECT_FALSE(game.Get<Gui>()->AnyVisibleDialog());
+}
+
 } // namespace homecoming
