@@ -191,7 +191,7 @@ TEST(Shop, EachWayInOpensItsTab) {
                  tap Sheet/Confirm
                  tap MessageBoxScreen/Panel/Buttons/A
                  advance 3)");
-    if (game.App().Visible("screen UiChestRewardQueueScreen")) game.Play("tap text:\"Claim\"");
+    if (game.App().Visible("screen UiChestRewardQueueScreen")) game.Play("tap Moment/Button");
     game.Play("tap Back\ntap Home/Premium\nwait screen UiPremiumDescriptionScreen\nadvance 1");
     EXPECT_THAT(game.Text("screen UiPremiumDescriptionScreen"), testing::AllOf(HasSubstr("X2"), HasSubstr("2 d 23 h")));
     game.Play("tap Panel/Shop\nwait Panel/PremiumSub");

@@ -32,7 +32,7 @@ TEST(Mail, TheWelcomeLetterIsClaimedOnceAndDeleted) {
     game.Play("wait Mail/Unread\ntap UiMainScreenController/Mail\nwait Letter/Claim");
     EXPECT_FALSE(game.App().Visible("screen UiMainScreenController"));
     EXPECT_EQ(game.App().Print("UiMail/Amount").Trim(), "1/1"); // looking at it claims nothing
-    game.Play("tap Letter/Claim\nadvance 1\ntap text:\"Claim\"\nwait Reward/Claimed\nadvance 1\nkey Escape");
+    game.Play("tap Letter/Claim\nadvance 1\ntap Moment/Button\nwait Reward/Claimed\nadvance 1\nkey Escape");
     EXPECT_EQ(game.Get<SubmarineRouletteModule>()->Keys(), keys + 5);
     EXPECT_TRUE(game.App().Visible("Corner/Battle"));
     EXPECT_FALSE(game.App().Visible("Mail/Unread"));
