@@ -10,7 +10,7 @@ namespace pressGuard {
 
 constexpr float LongAgo = -1000;
 static float cameAt = LongAgo, leftAt = LongAgo;
-static std::vector<std::pair<const Graphic*, float>> newcomers; // since a screen came; only their addresses count
+static std::vector<std::pair<const Graphic*, float>> newcomers; // and older ones; only their addresses count
 
 static void Forget() {
     cameAt = leftAt = LongAgo;
@@ -23,13 +23,13 @@ static bool IsJustNow(float time) { return Time::Real - time < PressGuard::Secon
 
 } // namespace pressGuard
 
-void PressGuard::ScreenCame() {
-    if (!HasScreenJustCome()) pressGuard::newcomers.clear();
-    pressGuard::cameAt = Time::Real;
-}
+void PressGuard::ScreenCame() { pressGuard::cameAt = Time::Real; }
 
 void PressGuard::Appeared(const Graphic& element) {
-    if (HasScreenJustCome()) pressGuard::newcomers.emplace_back(&element, Time::Real);
+    auto& newcomers = pressGuard::newcomers;
+    if (newcomers.size() == newcomers.capacity())
+        std::erase_if(newcomers, [](const auto& newcomer) { return !pressGuard::IsJustNow(newcomer.second); });
+    newcomers.emplace_back(&element, Time::Real);
 }
 
 // What slides away and is closed afterwards counts from its first word, so that nobody waits twice.
