@@ -122,8 +122,7 @@ std::optional<Vec2> Reach(const Object& object) {
         for (float x : shares) {
             Vec2 point = IsEmpty(seen.rect) ? seen.point : seen.rect.Min() + seen.rect.Size() * Vec2(x, y);
             Ref<Graphic> hit = Raycaster::HitAt(point);
-            if (hit ? Reaches(hit->Owner(), object, taker) && PressGuard::Lets(*hit) : IsEmpty(seen.rect))
-                return point;
+            if (hit ? Reaches(hit->Owner(), object, taker) && PressGuard::Lets(*hit) : IsEmpty(seen.rect)) return point;
         }
     return {};
 }

@@ -22,9 +22,9 @@ public:
     static inline std::function<bool(const String&)> GivesUp; // the control at this path leaves a battle or a search
     static inline std::function<bool(const String&)> Tempts;  // it leads to so much that it is pressed more often
     static inline std::function<bool(Driver&, Random&)> ChangeLanguage; // false where a player could not
-    static inline std::function<bool(const String&)> IsOutdated; // it is in the language before
-    static inline std::function<void()> Inspect;              // between any two deeds; throws at a fault
-    static inline std::function<void(Driver&)> Conclude;      // the same, at the end
+    static inline std::function<bool(const String&)> IsOutdated;        // it is in the language before
+    static inline std::function<void()> Inspect;                        // between any two deeds; throws at a fault
+    static inline std::function<void(Driver&)> Conclude;                // the same, at the end
 
     Wanderer(Driver& driver, int32_t seed) : _driver(driver), _random(seed) {}
     void Wander(float seconds); // prints the screens that it saw
@@ -50,7 +50,7 @@ private:
     std::map<std::string, int> _presses; // by path
     std::set<std::string> _screens, _screensNow, _cutTexts;
     float _end = 0, _offeredAt = 0, _screensChangedAt = 0; // in real time, which begins anew with the game
-    bool _isPatient = false; // sees the present battle through
+    bool _isPatient = false;                               // sees the present battle through
     std::vector<std::string> _lastDeeds;
 };
 

@@ -77,7 +77,7 @@ static bool IsTextKey(const String& text) {
 
 // Of the language before, as far as the present one has no such text.
 static std::set<std::string> outdatedTexts;
-static String outdatedFor;      // that present language: it may change by other hands
+static String outdatedFor;     // that present language: it may change by other hands
 static float outdatedFrom = 0; // brief notices may end as they began
 
 static bool IsOutdated(const String& text) {

@@ -23,7 +23,7 @@ public:
     Event<> OnPress;
 
     bool OnBackKey() override;
-    static void EndAt(Object& screen);   // the key does not pass it
+    static void EndAt(Object& screen);    // the key does not pass it
     static void PressFor(Object& screen); // as if it were pressed with that screen on top
 
     static void Dispatch(); // step 5

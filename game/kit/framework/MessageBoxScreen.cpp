@@ -129,6 +129,7 @@ void MessageBoxScreen::PlayHide() {
     }));
 }
 
-COMPONENT(MessageBoxScreen, BASE(SelfHidingScreen), FIELD(_declinesByA), HANDLER(OnPressA), HANDLER(OnPressB), HANDLER(OnPressClose))
+COMPONENT(MessageBoxScreen, BASE(SelfHidingScreen), FIELD(_declinesByA), HANDLER(OnPressA), HANDLER(OnPressB),
+          HANDLER(OnPressClose))
 
 } // namespace Keldrath
