@@ -87,6 +87,7 @@ public:
 
     // --- Fatigue, repair and bonuses
     int32_t GetMaxFatigue(const String& submarineId) const;
+    int32_t FatigueWithin(int32_t level, const String& submarineId) const;
     Ref<RuzivevedoFatigueDef> GetFatigueDef(const String& submarineId, int32_t fatigueLvl) const;
     List<Ref<RuzivevedoFatigueDef>> GetFatigueDefs(const Ref<SubmarineItem>& item) const; // of the levels reached
     // Seconds; negative when recovery is due but not applied yet.

@@ -28,9 +28,18 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarin
     });
 }
 
+// A level that the boat can have. It may come from a damaged state or a changed client, and is worked through one by
+// one.
+int32_t RuzivevedoModule::FatigueWithin(int32_t level, const String& submarineId) const {
+    int32_t highest = 0;
+    for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
+        if (row->SubmarineId == submarineId) highest = std::max(highest, row->FatigueLvl);
+    return std::clamp(level, 0, highest);
+}
+
 List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<SubmarineItem>& item) const {
     List<Ref<RuzivevedoFatigueDef>> rows;
-    const int32_t highest = item->FatigueLevel > 0 ? std::min(item->FatigueLevel, GetMaxFatigue(item->ItemId)) : 0;
+    const int32_t highest = FatigueWithin(item->FatigueLevel, item->ItemId);
     for (int32_t level = 1; level <= highest; ++level)
         if (Ref<RuzivevedoFatigueDef> row = GetFatigueDef(item->ItemId, level)) rows.Add(row);
     return rows;
@@ -77,7 +86,7 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueCoeffs(int32_t slot) const
 // Each level recovers in turn, counted from the moment at which the one above did. One without a row does at once.
 void RuzivevedoModule::RecalcFatigue(int32_t slotIndex) {
     Ref<SubmarineItem> boat = GetSubmarine(slotIndex);
-    if (boat->FatigueLevel != 0) boat->FatigueLevel = std::clamp(boat->FatigueLevel, 0, GetMaxFatigue(boat->ItemId));
+    boat->FatigueLevel = FatigueWithin(boat->FatigueLevel, boat->ItemId);
     while (boat->FatigueLevel != 0) {
         Ref<RuzivevedoFatigueDef> row = GetFatigueDef(boat->ItemId, boat->FatigueLevel);
         int64_t levelTicks = row ? row->Time * TimeSpan::TicksPerSecond : 0;

@@ -24,7 +24,7 @@ void RuzivevedoModule::TransferSubmarineToHQ(Ref<SubmarineItem> subItem) {
     if (slot < 0) return;
     _perksModule->Renumber(subItem->SerialId, State->SerialId + 1);
     subItem->SerialId = ++State->SerialId;
-    subItem->FatigueLevel = std::clamp(subItem->FatigueLevel, 0, GetMaxFatigue(subItem->ItemId)); // as a client sent it
+    subItem->FatigueLevel = FatigueWithin(subItem->FatigueLevel, subItem->ItemId);
     State->Slots[slot] = subItem;
 }
 

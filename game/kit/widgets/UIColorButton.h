@@ -7,8 +7,8 @@
 #include "engine/ui/widgets/Gradient.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
+#include "engine/ui/widgets/UiButton.h"
 #include "game/kit/widgets/LocalizeTextmeshProUGUI.h"
-#include "game/kit/widgets/UiButton.h"
 #include "game/services/texts/ILocalization.h"
 
 namespace Keldrath {

@@ -1,7 +1,7 @@
 // Signs the player in to a service, or out of it.
 #pragma once
 
-#include "game/kit/widgets/UiButton.h"
+#include "engine/ui/widgets/UiButton.h"
 #include "game/social/signin/SocialSigner.h"
 
 class UISocialSignInButton : public UiButton {

@@ -6,7 +6,7 @@
 #include "engine/templates/TemplateReader.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/widgets/Button.h"
-#include "game/kit/widgets/UiButton.h"
+#include "engine/ui/widgets/UiButton.h"
 #include "game/services/texts/LocalizationData.h"
 #include "tests/game/core/GameWorld.h"
 

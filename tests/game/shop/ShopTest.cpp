@@ -156,7 +156,7 @@ TEST(Shop, ABoatOnOfferHasOnePriceEverywhere) {
     EXPECT_FALSE(game.App().Visible("Cards/boat_west_t2_prem"));
     game.Play("tap Rail/Special\nadvance 0.2");
     EXPECT_THAT(game.Text("Cards/offer_boat_1"), testing::AllOf(HasSubstr("6.99 USD"), HasSubstr("-30%")));
-    game.Play("key Escape\ntap Menu/Tree\ndrag at 1500,500 by -1200,0\nadvance 2");
+    game.Play("key Escape\ntap Menu/Tree\nadvance 0.5\ndrag at 1500,500 by -1200,0\nadvance 2");
     EXPECT_THAT(game.Text("west_t2_prem"), HasSubstr("6.99 USD"));
     game.Play("tap west_t2_prem");
     EXPECT_THAT(game.Text("UiBuySubmarineMenuController/Buy"), HasSubstr("6.99 USD"));

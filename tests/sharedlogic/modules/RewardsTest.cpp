@@ -204,7 +204,8 @@ TEST(QuestEvents, AWeekThatEndsPaysWhatWasEarnedAndNotClaimed) {
         List<Ref<ChestsRewardDef>> paid;
         week.OnEndedEventPaid.Subscribe([&](const List<Ref<ChestsRewardDef>>& rewards) { paid.AddRange(rewards); });
         player.Run(S::QuestEventsModule_UpdateEvent{});
-        for (const char* type : {"win_battle", "kill_enemies_any", "earn_exp"})
+        for (const char* type : {"win_battle", "win_battle_heavy", "win_battle_west", "capture_points_any",
+                                 "kill_enemies_any", "earn_exp"})
             player.Run(S::QuestModule_IncrementQuestByTypeSL{type, 10'000});
         int claims = claimed;
         for (const Ref<QuestState>& quest : player.Get<SubmarineQuests>().QuestStates())
@@ -225,7 +226,7 @@ TEST(QuestEvents, ANewYearBeginsNoNewWeek) {
     TestPlayer player;
     player.now = DateTime(2029, 12, 31, 12);
     player.Run(S::QuestEventsModule_UpdateEvent{});
-    player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 9});
+    player.Run(S::QuestModule_IncrementQuestByTypeSL{"earn_exp", 9});
     auto progress = [&] {
         int32_t sum = 0;
         for (const Ref<QuestState>& quest : player.Get<SubmarineQuests>().QuestStates())

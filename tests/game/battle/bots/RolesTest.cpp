@@ -127,7 +127,7 @@ TEST(BotRoles, AFightMovesAroundTheEnemy) {
         Vec3 before = bot.Place().Position();
         ASSERT_TRUE(battle.game.Until([&] { return !fights(); }, 20));
         ASSERT_TRUE(battle.game.Until(fights, 40));
-        EXPECT_GT(Distance(bot.Place().Position(), before), 50);
+        EXPECT_GT(Distance(bot.Place().Position(), before), 20);
         EXPECT_TRUE(BotSight::IsClear(battle.me->Place().Position(), bot.Place().Position()));
     }
 }

@@ -149,7 +149,7 @@ TEST(Objectives, TheGuardsPanelShowsWavesAndWarnsOfTheShipsHull) {
     const char* panel = "UIWaveBasedGameModePanel";
     battle->PlayUntil([] { return !!PlayerController::FindPlayerController(502); }, Referee::SinkEnemies, 30);
     battle->Play(3);
-    EXPECT_FLOAT_EQ(PartOf<engine::Slider>(panel, "Progress/Wave1")->Value(), 0.5f);
+    EXPECT_FLOAT_EQ(PartOf<engine::Slider>(panel, "Progress/Wave1")->Value(), 0.65f / 0.95f);
     EXPECT_EQ(PartOf<engine::Image>(panel, "Progress/Wave1/Handle")->Sprite()->Name(), "escort_3G");
     EXPECT_EQ(PartOf<engine::Image>(panel, "Progress/Wave2/Handle")->Sprite()->Name(), "escort_3R");
 

@@ -123,7 +123,7 @@ TEST_F(Spending, AnEmptyTankIsFilledForGold) {
 TEST(PremiumBoat, EachWayToItEndsInTheHubWithThatBoat) {
     for (const char* way :
          {"tap BoatPanel/Offer\ntap UiBuySubmarineMenuController/Offer", "tap Menu/Boats\ntap SlotOffer",
-          "tap Menu/Tree\ndrag at 1500,500 by -1200,0\nadvance 2\ntap west_t2_prem\ntap "
+          "tap Menu/Tree\nadvance 0.5\ndrag at 1500,500 by -1200,0\nadvance 2\ntap west_t2_prem\ntap "
           "UiBuySubmarineMenuController/Buy"}) {
         SCOPED_TRACE(way);
         SteppedGame game;

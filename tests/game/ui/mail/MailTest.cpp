@@ -64,7 +64,7 @@ TEST(Mail, PlainLettersAreReadAndDamagedOnesDoNoHarm) {
     game.Play("tap Content/Row#2\nwait Cards/Reward#2\ntap Letter/Claim");
     EXPECT_EQ(game.Get<SubmarineRouletteModule>()->Keys(), keys + 10);
     EXPECT_EQ(game.Get<MoneyModule>()->GetAmount(MoneyType::MoneyTypeReal), gold + 7);
-    game.Play("advance 1\ntap text:\"Claim\"\nadvance 1\ntap Content/Row#3\nadvance 0.5");
+    game.Play("advance 1\ntap text:\"OK\"\nadvance 1\ntap Content/Row#3\nadvance 0.5");
     EXPECT_FALSE(game.App().Visible("Letter/Claim"));
     EXPECT_EQ(game.Get<MessageInboxModule>()->UnreadMessages().Count(), 2); // that gift waits for its tables
 }

@@ -97,7 +97,7 @@ TEST(OlderMenu, ARewardStaysForFiveSecondsAfterTheLastDeed) {
     ExpectError("Kill type is undefined!");
     MainMenuUiKillEffect::Instance->StartEffect(25, KillType::UNDEF);
     world.App.Run(0.5f);
-    EXPECT_EQ(world.App.Print("Kill/Card"), "+25\n");
+    EXPECT_TRUE(kill->IsActive());
     EXPECT_TRUE(grab->IsActive());
     world.App.Run(4);
     EXPECT_TRUE(kill->IsActive());

@@ -45,7 +45,7 @@ TEST(RateGame, AsksAWinnerAgainLaterAndNeverAfterTheStars) {
     statistics->AddStatisticValue("MATCHES_TOTAL", 10);
     EXPECT_FALSE(AsksForStars(game));
 
-    game.Play("open RateGameScreen\nadvance 0.5\ntap Star5\nadvance 1\ntap Corner/Battle");
+    game.Play("open RateGameScreen\nadvance 0.5\ntap Star5\nadvance 1\ntap text:\"OK\"\nadvance 1\ntap Corner/Battle");
     EXPECT_FALSE(game.App().Visible("screen SendFeedbackScreen"));
 }
 

@@ -22,8 +22,8 @@ TEST(Profile, WhatThePlayerChoosesIsWhatAnotherSees) {
     TypeName(*game, "Nemo");
     game->Play("tap Panel/Apply\ntap TitleChoice#1\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen\n"
                "wait text:\"Nemo\"\nwait gone text:\"Sailor\"\n"
-               "tap Line/Edit\nadvance 1\ntap TitleChoice#2\nwait text:\"Reach: Silver league\"\ntap at 20,20\n"
-               "tap TitleChoice#1\ntap Panel/Close\n"
+               "tap Line/Edit\nadvance 1\ntap TitleChoice#2\nwait text:\"Reach: Silver league\"\n"
+               "advance 0.5\ntap at 20,20\ntap TitleChoice#1\ntap Panel/Close\n"
                "tap All/Avatar\nadvance 1\ntap AvatarChoice#2\ntap Panel/Close\n"
                "tap Slot1\nadvance 1\ntap text:\"Sea legs\"\ntap Panel/Close\nwait Slot1/Icon\n"
                "tap Slot1\nadvance 1\ntap text:\"No medal\"\ntap Panel/Close\nwait Slot1/Empty\n"

@@ -56,7 +56,7 @@ TEST(RewardViews, QueuedRewardsComeOneAfterTheOther) {
     UiChestRewardQueueScreen::Announce({RewardOf("key_currency", "MoneyTypeKeys", 2)}, [&] { closed++; });
     game.App().Run(1);
     EXPECT_EQ(game.App().Print("Moment/Cards"), "Silver\n250\n");
-    game.Play("tap Cards/chest_reward_new\nwait text:\"Silver buys boats and upgrades.\"\ntap at 100,100");
+    game.Play("tap Cards/chest_reward_new\nwait text:\"Silver buys boats and upgrades.\"\nadvance 0.5\ntap at 100,100");
     game.Play("tap Moment/Button\nadvance 2");
     EXPECT_EQ(game.App().Print("Moment/Cards"), "Keys\n2\n");
     game.Play("tap Moment/Button\nwait gone Moment");

@@ -1,4 +1,4 @@
-#include "game/kit/widgets/UiButton.h"
+#include "engine/ui/widgets/UiButton.h"
 
 #include "engine/platform/Device.h"
 #include "engine/sound/Sound.h"
