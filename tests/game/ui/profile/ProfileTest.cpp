@@ -46,11 +46,11 @@ TEST(Profile, WhatThePlayerChoosesIsWhatAnotherSees) {
     EXPECT_FALSE(game->App().Visible("screen UiSmallNotification"));
     String& locker = game->Get<Definitions>()->PlayerTitleDefDict.At("title_sailor")->LockerTagId;
     String shipped = std::exchange(locker, "title_helmsman");
-    game->Play("tap Who/Title\nwait text:\"Reach: Silver league\"\ntap at 20,20");
+    game->Play("tap Who/Title\nwait text:\"Reach: Silver league\"\nadvance 0.5\ntap at 20,20");
     locker = shipped;
-    game->Play(
-        "tap Slot3\nwait screen UiSmallNotification\ntap at 20,20\ntap UIProfileViewScreen/Back\nwait Rail/Division\n"
-        "wait UiMainScreenController/Chat");
+    game->Play("tap Slot3\nwait screen UiSmallNotification\nadvance 0.5\ntap at 20,20\ntap "
+               "UIProfileViewScreen/Back\nwait Rail/Division\n"
+               "wait UiMainScreenController/Chat");
 }
 
 TEST(Profile, NamesAreCheckedAndTheSecondOneCosts) {
