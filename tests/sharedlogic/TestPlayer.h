@@ -5,7 +5,7 @@
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
 #include "sharedlogic/layouts/PirateBoxResult.h"
-#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,11 @@
 #include "tools/tablecheck/ShippedAssets.h"
 
+#include "base/Crc32.h"
 #include "sharedlogic/tables/Definitions.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <regex>
 
 namespace {
 
@@ -17,7 +19,27 @@ nlohmann::json ReadJson(const std::filesystem::path& path) {
     return nlohmann::json::parse(ReadWhole(path), nullptr, false);
 }
 
+const char* const Config = "config/sharedConfig.json";
+
+std::string VersionAndSum(const std::filesystem::path& assets) {
+    uint32_t sum = 0;
+    for (const auto& [page, text] : ReadTableTexts(assets)) sum = sum * 31 + Crc32::Compute(text.View());
+    return fmt::format("{} {:08x}\n", ReadJson(assets / Config).value("DefinitionsVersion", 0), sum);
+}
+
 } // namespace
+
+bool HasVersionOfItsOwn(const std::filesystem::path& assets) {
+    return ReadWhole(assets / "config/tables.sum") == VersionAndSum(assets);
+}
+
+void RaiseVersion(const std::filesystem::path& assets) {
+    const int version = ReadJson(assets / Config).value("DefinitionsVersion", 0);
+    const std::string raised = std::regex_replace(
+        ReadWhole(assets / Config), std::regex(R"(("DefinitionsVersion": )\d+)"), "$01" + std::to_string(version + 1));
+    std::ofstream(assets / Config) << raised;
+    std::ofstream(assets / "config/tables.sum") << VersionAndSum(assets);
+}
 
 Map<String, String> ReadTableTexts(const std::filesystem::path& assets) {
     Map<String, String> pages;

@@ -1,12 +1,24 @@
-// tablecheck [ASSETS]: prints what is wrong in the design tables, one finding a line, and fails when there is any.
+// tablecheck [ASSETS]          prints what is wrong in the design tables, one finding a line, and fails when there is
+// any tablecheck [ASSETS] --raise  gives changed tables a version of their own
 #include "tools/tablecheck/ShippedAssets.h"
 
 #include <cstdio>
 
 int main(int argc, char** argv) {
-    std::filesystem::path assets = argc > 1 ? argv[1] : "assets";
-    std::vector<TableFinding> findings = CheckTables(ReadTableTexts(assets), ReadAssetNames(assets));
-    for (const TableFinding& finding : findings) std::printf("%s\n", finding.ToString().c_str());
-    std::printf("%zu findings\n", findings.size());
-    return findings.empty() ? 0 : 1;
+    const std::filesystem::path assets = argc > 1 && argv[1][0] != '-' ? argv[1] : "assets";
+    if (std::string_view(argv[argc - 1]) == "--raise") {
+        RaiseVersion(assets);
+        return 0;
+    }
+    size_t count = 0;
+    if (!HasVersionOfItsOwn(assets)) {
+        std::printf("The tables have changed, but not their version: run tablecheck assets --raise\n");
+        count++;
+    }
+    for (const TableFinding& finding : CheckTables(ReadTableTexts(assets), ReadAssetNames(assets))) {
+        std::printf("%s\n", finding.ToString().c_str());
+        count++;
+    }
+    std::printf("%zu findings\n", count);
+    return count ? 1 : 0;
 }

@@ -5,7 +5,7 @@
 #include "tests/rooms/Fuzz.h"
 #include "tests/server/Device.h"
 #include "tests/server/ServerGround.h"
-#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/tablecheck/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
 
 #include <gtest/gtest.h>

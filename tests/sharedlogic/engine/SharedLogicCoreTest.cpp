@@ -5,7 +5,7 @@
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
-#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/tablecheck/ShippedTables.h"
 #include "tests/sharedlogic/layouts/AllRecords.h"
 
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 #include "AllRecords.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/engine/SharedLogicDefault.h"
-#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <algorithm>
 #include <fstream>

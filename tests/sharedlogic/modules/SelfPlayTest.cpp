@@ -1,4 +1,4 @@
-#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/tablecheck/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
 
 #include <gtest/gtest.h>

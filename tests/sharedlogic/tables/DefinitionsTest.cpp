@@ -1,6 +1,6 @@
 #include "sharedlogic/tables/DefinitionsUtils.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
-#include "tests/sharedlogic/ShippedTables.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
 
