@@ -2,8 +2,8 @@
 // what a base gives to small and large fleets. Fails when a command does.
 // selfplay live [DAYS] [SEEDS]: lets so many players come and go for two years, or DAYS. Fails when something that was
 // earned is not paid once.
-#include "tools/tablecheck/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <chrono>
 #include <cstdio>

@@ -12,6 +12,8 @@ Ref<engine::Sprite> UiLeaderboardNameItem::IconOf(int32_t leagueLvl) {
 }
 
 void UiLeaderboardNameItem::SetDataLeagueTitle(int32_t leagueLvl) {
+    if (!_shownLevel) _localization->OnChangeLocale.Subscribe(this, [this] { SetDataLeagueTitle(*_shownLevel); });
+    _shownLevel = leagueLvl;
     static const List<String> keys = {"BronzeLeague",   "SilverLeague",  "GoldLeague",
                                       "PlatinumLeague", "DiamondLeague", "ChampionLeague"};
     String key = _api->GetLeagueName(leagueLvl);

@@ -27,4 +27,5 @@ private:
     Service<ILocalization> _localization;
     Service<LeaguesModule> _api;
     Colour color;
+    std::optional<int32_t> _shownLevel;
 };

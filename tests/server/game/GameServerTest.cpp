@@ -5,8 +5,8 @@
 #include "tests/rooms/Fuzz.h"
 #include "tests/server/Device.h"
 #include "tests/server/ServerGround.h"
-#include "tools/tablecheck/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
 

@@ -5,8 +5,8 @@
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
-#include "tools/tablecheck/ShippedTables.h"
 #include "tests/sharedlogic/layouts/AllRecords.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "tools/tablecheck/ShippedTables.h"
 #include "tools/selfplay/SelfPlayer.h"
+#include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
 

@@ -28,7 +28,8 @@ int PublishedTeam(const rooms::Player* player) {
 
 FeedSide BotSide(int viewId) {
     std::optional<BotPlayerScores> record = MultiplayerUtilities::GetBotPlayerScores(viewId);
-    return {record ? record->team : 0, MultiplayerUtilities::GetBotName(viewId)};
+    Ref<PlayerController> bot = PlayerController::FindPlayerController(viewId); // knows how its name is shown
+    return {record ? record->team : 0, bot ? bot->GetNickName() : MultiplayerUtilities::GetBotName(viewId)};
 }
 
 FeedSide KillSide(const PlayerController& player) {

@@ -37,10 +37,8 @@ private:
         BriefingScreenCtx& ui = *_briefingUiCtx;
         if (!_mission.BonusReward) RepairReward();
         if (!ui.ChooseTeamElementPool) ui.ChooseTeamElementPool = New<engine::Pool>(ui.ShipSlotPrefab, 10);
-        ui.QuestNameText->SetText(_modules.Text("mission_title_" + _mission.Id));
-        ui.QuestDescrText->SetText(_modules.Text("mission_desc_" + _mission.Id));
-        ui.QuestTimeText->SetText(_modules.LocalizationData->Format("HoursLabel", {Format("{}", _mission.Duration)}));
-        ui.PowerText->SetText(_modules.Text("PowerLabel") + ":");
+        WriteStory();
+        _modules.LocalizationData->OnChangeLocale.Subscribe(this, &BriefingRun::WriteStory);
 
         _ctx->Bind(ui.BriefingRewardPanelCtx->StartBtn, _innerScope,
                    [this] { _ctx->Start(StartMissionFlow(), _innerScope); });
@@ -53,6 +51,14 @@ private:
         ShowTeam();
         EventManager::TriggerEvent("MissionButtonClick");
         _ctx->SwitchToScreenCtx(_briefingUiCtx);
+    }
+
+    void WriteStory() {
+        BriefingScreenCtx& ui = *_briefingUiCtx;
+        ui.QuestNameText->SetText(_modules.Text("mission_title_" + _mission.Id));
+        ui.QuestDescrText->SetText(_modules.Text("mission_desc_" + _mission.Id));
+        ui.QuestTimeText->SetText(_modules.LocalizationData->Format("HoursLabel", {Format("{}", _mission.Duration)}));
+        ui.PowerText->SetText(_modules.Text("PowerLabel") + ":");
     }
 
     void Leave() {
