@@ -38,7 +38,10 @@ private:
         if (!_mission.BonusReward) RepairReward();
         if (!ui.ChooseTeamElementPool) ui.ChooseTeamElementPool = New<engine::Pool>(ui.ShipSlotPrefab, 10);
         WriteStory();
-        _modules.LocalizationData->OnChangeLocale.Subscribe(this, &BriefingRun::WriteStory);
+        _modules.LocalizationData->OnChangeLocale.Subscribe(this, [this] {
+            WriteStory();
+            ShowTeam();
+        });
 
         _ctx->Bind(ui.BriefingRewardPanelCtx->StartBtn, _innerScope,
                    [this] { _ctx->Start(StartMissionFlow(), _innerScope); });
