@@ -24,7 +24,8 @@ static double SecondsToHangar(const char* mode, const std::string& userFolder) {
         dup2(log[1], STDERR_FILENO);
         close(log[0]);
         alarm(60);
-        execl("./keldrath", "keldrath", "--user-dir", userFolder.c_str(), "--as", "trained", mode, // no mode: a window
+        execl("./keldrath", "keldrath", "--user-dir", userFolder.c_str(), "--as", "trained", "--dev", // which tells
+              mode,                                                                                   // none: a window
               nullptr);
         _exit(127);
     }
