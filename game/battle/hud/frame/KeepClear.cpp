@@ -1,6 +1,7 @@
 #include "game/battle/hud/frame/KeepClear.h"
 
 #include "engine/render/Screen.h"
+#include "engine/ui/canvas/CanvasScaler.h"
 #include "engine/ui/layout/UiTransform.h"
 
 COMPONENT(KeepClear)
@@ -9,7 +10,7 @@ void KeepClear::OnEnabled() { _all.push_back(this); }
 void KeepClear::OnDisabled() { std::erase(_all, this); }
 
 std::optional<Rect> KeepClear::Over(const Rect& room) {
-    float unit = engine::Screen::Size().y / 1080;
+    float unit = engine::CanvasScaler::PixelsAUnit();
     for (const KeepClear* control : _all) {
         std::array<Vec3, 4> corners = engine::UiTransform::Of(*control).WorldCorners();
         Rect area = Rect::Between(corners[0].XY() / unit, corners[2].XY() / unit);
@@ -20,7 +21,7 @@ std::optional<Rect> KeepClear::Over(const Rect& room) {
 
 Rect KeepClear::MovedClear(Rect room) {
     constexpr int MostInARow = 4;
-    float middle = engine::Screen::Size().x / engine::Screen::Size().y * 1080 / 2;
+    float middle = engine::Screen::Size().x / engine::CanvasScaler::PixelsAUnit() / 2;
     bool isLeft = room.x + room.width / 2 < middle;
     for (int i = 0; i < MostInARow; i++) {
         std::optional<Rect> control = Over(room);

@@ -5,7 +5,7 @@
 
 class KeepClear : public engine::Behaviour {
 public:
-    // In units of 1080 from the lower left corner of the screen.
+    // In units of the canvas from the lower left corner of the screen.
     static bool Covers(const Rect& room) { return Over(room).has_value(); }
     static Rect MovedClear(Rect room); // sideways, towards the middle of the screen
 

@@ -3,7 +3,7 @@
 
 #include "base/Map.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
+#include "engine/ui/canvas/CanvasScaler.h"
 #include "game/battle/hud/frame/KeepClear.h"
 #include "game/core/Utilities.h"
 
@@ -29,7 +29,7 @@ private:
     // It hovers above its point.
     static Vec3 ClearOfControls(Vec2 point) {
         constexpr Rect Marker{-32, 92, 64, 64};
-        float unit = engine::Screen::Size().y / 1080;
+        const float unit = engine::CanvasScaler::PixelsAUnit();
         Rect room(point.x / unit + Marker.x, point.y / unit + Marker.y, Marker.width, Marker.height);
         return {(KeepClear::MovedClear(room).x - Marker.x) * unit, point.y, 0};
     }
