@@ -235,7 +235,7 @@ bool HostRoom::Allows(const Action& action) {
         Log::Error("Room {}: the plug-in failed: {}", _name, error.what());
         allowed = false;
     }
-    if (!allowed) {
+    if (!allowed && action.kind != Kind::SetFlags) { // a countdown may keep its room open longer than clients would
         Log::Warning("Room {}: refused kind {} of player {} (view {}, code {}, \"{}\")", _name,
                      static_cast<int>(action.kind), action.from.Actor(), action.view, action.code, action.name);
     }
