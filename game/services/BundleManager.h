@@ -21,7 +21,10 @@ public:
     void Release(const String& pack);
 
 protected:
-    void OnDestroyed() override { AssetsCache = {}, ArePacksComing = false; }
+    void OnDestroyed() override {
+        AssetsCache = {};
+        ArePacksComing = false;
+    }
 
 private:
     engine::Routine Fetch(String pack);

@@ -37,7 +37,11 @@ public:
 
     String GetRandomLoadedLevelForAll(const IBattleParty& room) const;
     void PlaySelectedGame(Ref<IBattleParty> room = nullptr); // none: the player's own party, if there is one
-    void Play() { SetEnablePlayMode(), PlaySelectedGame(); } // for developers
+    // For developers.
+    void Play() {
+        SetEnablePlayMode();
+        PlaySelectedGame();
+    }
 
     // What the selected tile asks the screen to show.
     virtual void SetTitleAndDescription(const String& /*title*/, const String& /*description*/,

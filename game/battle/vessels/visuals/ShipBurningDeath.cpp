@@ -9,9 +9,10 @@ COMPONENT(ShipBurningDeath, FIELD(ShipBurningMaterial, "shipBurningMaterial"), F
           FIELD(_burningParts), HANDLER(LaunchBurn))
 
 void ShipBurningDeath::OnStarted() {
-    for (const Ref<engine::Renderer>& part : _burningParts)
-        _defaultMaterials.push_back(part ? part->SharedMaterial : nullptr),
-            _shownBefore.push_back(part && part->Enabled());
+    for (const Ref<engine::Renderer>& part : _burningParts) {
+        _defaultMaterials.push_back(part ? part->SharedMaterial : nullptr);
+        _shownBefore.push_back(part && part->Enabled());
+    }
 }
 
 void ShipBurningDeath::SetHull(const Ref<engine::Mesh>& hull) {
