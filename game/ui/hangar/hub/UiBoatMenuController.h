@@ -9,7 +9,6 @@
 #include "game/services/texts/ILocalization.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
-#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 
@@ -54,7 +53,6 @@ private:
     Service<RuzivevedOpecialOffersModule> _offersModule;
     Service<ILocalization> _localization;
     Service<LockerModule> _lockerModule;
-    Service<Definitions> _definitions;
     Service<RuzivevedoModule> _ruzivevedoModule;
     std::array<Vec2, 5> _home;
     String unlockId = "";
