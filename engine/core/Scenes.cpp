@@ -97,12 +97,6 @@ Ref<SceneLoad> Scenes::LoadNow(const String& name, LoadMode mode) {
     return load;
 }
 
-void Scenes::Check(const String& name) {
-    auto file = SceneFile::Read(sceneLoads::PathOf(name), "scenes/" + name.Std() + ".xml");
-    SceneLook look;
-    for (Object* root : TemplateReader(*file).Scene(look)) Life::End(*root);
-}
-
 void Scenes::Unload(const String& name) {
     Ref<SceneLoad> change = New<SceneLoad>();
     change->_name = name;

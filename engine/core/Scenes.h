@@ -68,7 +68,6 @@ public:
     static Ref<SceneLoad> LoadNow(const String& name, LoadMode mode = LoadMode::Replace); // reads before it returns
     static void Unload(const String& name);
     static bool Exists(const String& name);
-    static void Check(const String& name); // reads it without loading it; throws the FormatError of a damaged one
     static Scene& Active();
     static Scene* Named(std::string_view name); // a loaded one, or none
     static const std::vector<std::unique_ptr<Scene>>& All() { return _scenes; }

@@ -1,8 +1,7 @@
 #include "engine/motion/AnimatorGraph.h"
 
-#include "engine/core/App.h"
 #include "engine/core/Frame.h"
-#include "engine/templates/TemplateReader.h"
+#include "engine/motion/ClipFile.h"
 
 namespace engine {
 
@@ -10,7 +9,7 @@ DATA(StateBehaviour)
 
 namespace animatorGraphs {
 
-static std::unordered_map<std::string, Ref<AnimatorGraph>> read;
+static ClipFiles<AnimatorGraph> read;
 static const AppPart part("animators", nullptr, [] { read.clear(); });
 
 static Ref<StateBehaviour> Behaviour(const SceneFile& file, pugi::xml_node node) {
@@ -70,18 +69,6 @@ Ref<AnimatorGraph> AnimatorGraph::Read(const SceneFile& file, std::string_view n
     return graph;
 }
 
-Ref<AnimatorGraph> AnimatorGraph::Named(std::string_view name) {
-    if (name.empty()) return {};
-    auto [found, isNew] = animatorGraphs::read.try_emplace(std::string(name));
-    if (!isNew) return found->second;
-    try {
-        if (name.find("..") != name.npos) throw FormatError(fmt::format("no animator \"{}\"", name));
-        std::string path = fmt::format("art/clips/{}.xml", name);
-        found->second = Read(*SceneFile::Read(App::AssetFolder() / path, path), name);
-    } catch (const Error& error) {
-        Log::Error("{}", error.what());
-    }
-    return found->second;
-}
+Ref<AnimatorGraph> AnimatorGraph::Named(std::string_view name) { return ClipFileNamed(name, animatorGraphs::read); }
 
 } // namespace engine

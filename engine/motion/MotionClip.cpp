@@ -1,9 +1,8 @@
 #include "engine/motion/MotionClip.h"
 
-#include "engine/core/App.h"
 #include "engine/core/Frame.h"
+#include "engine/motion/ClipFile.h"
 #include "engine/templates/Assets.h"
-#include "engine/templates/TemplateReader.h"
 
 #include <charconv>
 #include <cmath>
@@ -12,7 +11,7 @@ namespace engine {
 
 namespace clips {
 
-static std::unordered_map<std::string, Ref<MotionClip>> read;
+static ClipFiles<MotionClip> read;
 static const AppPart part("clips", nullptr, [] { read.clear(); });
 
 static float Number(const SceneFile& file, pugi::xml_node at, std::string_view text) {
@@ -70,19 +69,7 @@ Ref<MotionClip> MotionClip::Read(const SceneFile& file, std::string_view name) {
     return clip;
 }
 
-Ref<MotionClip> MotionClip::Named(std::string_view name) {
-    if (name.empty()) return {};
-    auto [found, isNew] = clips::read.try_emplace(std::string(name));
-    if (!isNew) return found->second;
-    try {
-        if (name.find("..") != name.npos) throw FormatError(fmt::format("no clip \"{}\"", name));
-        std::string path = fmt::format("art/clips/{}.xml", name);
-        found->second = Read(*SceneFile::Read(App::AssetFolder() / path, path), name);
-    } catch (const Error& error) {
-        Log::Error("{}", error.what());
-    }
-    return found->second;
-}
+Ref<MotionClip> MotionClip::Named(std::string_view name) { return ClipFileNamed(name, clips::read); }
 
 ClipMotion::ClipMotion(Ref<MotionClip> clip, Object& object) : _clip(std::move(clip)) {
     if (!_clip) return;

@@ -81,6 +81,7 @@ void LearnDevice() {
     Device::Version = config.value("version", "1.0.0");
     Device::Build = config.value("build", "1");
     Device::Language = LanguageOfSystem();
+    Device::IsDebug = App::Options().developer;
 }
 
 const AppPart devicePart(

@@ -16,8 +16,9 @@ struct Device {
     static inline String Version = "", Build = "";
     static inline EngineSystemLanguage Language = EngineSystemLanguage::English;
 
-    static inline bool IsMobile = false, IsEditor = false, IsDebug = false; // switches for tests
-    static constexpr int PlatformCode = 100;                                // a code that no rule names
+    static inline bool IsMobile = false, IsEditor = false; // switches for tests
+    static inline bool IsDebug = false;                    // started with --dev
+    static constexpr int PlatformCode = 100;               // a code that no rule names
 
     static inline bool TouchPressure = false, Instancing = true;
     static inline bool SoftwareRenderer = false; // set by the one who opens the graphics device

@@ -1,6 +1,7 @@
 #include "engine/platform/Seam.h"
 
 #include "engine/core/Frame.h"
+#include "engine/text/Translated.h"
 #include "engine/ui/widgets/Text.h"
 
 #include <map>
@@ -52,9 +53,8 @@ void Local::Send(SentEvent event) {
 }
 
 void Local::TranslateTexts(Object& window) {
-    if (!Translate) return;
     for (const Ref<Text>& text : window.All<Text>(Down))
-        if (!text->GetText().IsNullOrEmpty()) text->SetText(Translate(text->GetText()));
+        if (!text->GetText().IsNullOrEmpty()) text->SetText(Translated(text->GetText()));
 }
 
 } // namespace engine

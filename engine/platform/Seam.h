@@ -36,8 +36,6 @@ public:
     static void Fail(std::string_view service, const String& reason);
     static const std::vector<String>& Services();
     static const std::vector<SentEvent>& Sent(); // the last thousand
-    // Their windows are written in English. The game may put this in, to have them speak the player's language.
-    static inline String (*Translate)(const String& english) = nullptr;
 
     // For the services themselves: takes the reason that `Fail` left, null when there is none.
     static String TakeFailure(std::string_view service);

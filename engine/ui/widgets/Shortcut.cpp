@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Device.h"
 #include "engine/render/Camera.h"
+#include "engine/text/Translated.h"
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/Raycaster.h"
 #include "engine/ui/widgets/Text.h"
@@ -33,7 +34,7 @@ void Shortcut::SetAction(const String& action) {
 void Shortcut::ShowKey() {
     if (!_label) return;
     String caption = Device::IsMobile || _action.IsNullOrEmpty() ? "" : Caption(Input::KeyOf(_action));
-    _label->SetText(Translate ? Translate(caption) : caption);
+    _label->SetText(Translated(caption));
 }
 
 void Shortcut::OnFrame() {

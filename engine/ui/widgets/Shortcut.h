@@ -13,9 +13,6 @@ class Text;
 
 class Shortcut : public Behaviour {
 public:
-    // Keys have English names, such as "Space" and "LMB". The game may put this in to show the player's own.
-    static inline String (*Translate)(const String& english) = nullptr;
-
     static String Caption(Key key); // what is printed on it: "W", and "Z" on a French keyboard; "LMB"
 
     const String& Action() const { return _action; }

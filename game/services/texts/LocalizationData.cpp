@@ -2,7 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
-#include "engine/platform/Seam.h"
+#include "engine/text/Translated.h"
 #include "engine/ui/widgets/Shortcut.h"
 #include "game/services/texts/CultureInfoHelper.h"
 
@@ -22,7 +22,7 @@ static const String& TextIn(const LocalizationDef& row, int column) {
 void LocalizationData::OnInjected() {
     ProcessDefinitions();
     ChooseCurrentLocale();
-    engine::Local::Translate = engine::Shortcut::Translate = [](const String& english) {
+    engine::Translate = [](const String& english) {
         auto texts = ContainerHolder::Get().Resolve<ILocalization>();
         return texts ? texts->Get(english) : english;
     };

@@ -1,6 +1,7 @@
 #include "game/battle/hud/controls/KeyHint.h"
 
 #include "engine/platform/Device.h"
+#include "engine/text/Translated.h"
 #include "engine/ui/widgets/Shortcut.h"
 #include "engine/ui/widgets/Text.h"
 
@@ -11,5 +12,5 @@ void KeyHint::OnCreated() {
     Ref<engine::Text> label = Find<engine::Text>(engine::Own, engine::AlsoInactive);
     String caption = label->GetText();
     if (auto key = EnumFrom<engine::Key>(caption.View())) caption = engine::Shortcut::Caption(*key);
-    label->SetText(engine::Shortcut::Translate ? engine::Shortcut::Translate(caption) : caption);
+    label->SetText(engine::Translated(caption));
 }
