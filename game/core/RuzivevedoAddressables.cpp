@@ -1,7 +1,6 @@
 #include "game/core/RuzivevedoAddressables.h"
 
 #include "engine/core/Scenes.h"
-#include "game/core/CommonUtilities.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 
@@ -32,6 +31,10 @@ std::vector<String> RuzivevedoAddressables::ConvertLoadedLevelFromMask(Levels ma
         if (static_cast<int>(mask) & static_cast<int>(level.bit)) scenes.emplace_back(level.scene);
     return scenes;
 }
+
+namespace FlagsHelper {
+static void Set(Levels& mask, Levels bit) { mask = Levels{static_cast<int32_t>(mask) | static_cast<int32_t>(bit)}; }
+} // namespace FlagsHelper
 
 engine::Routine RuzivevedoAddressables::LoadLevels() {
     Levels mask = Levels::LevelCtp01;

@@ -1,6 +1,6 @@
 #include "game/legacy/hangar/DailyRewardGameApi.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/legacy/toolkit/CommonUtilities.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {

@@ -1,4 +1,4 @@
-// Small helpers of the code that clients, servers and tools share.
+// Small helpers for maps, lists, streams and enumerations.
 #pragma once
 
 #include "base/Enum.h"

@@ -21,7 +21,10 @@ public:
     virtual ~StatsGathererBase() = default;
 
     void Gather() { PrepareAndSend(_statsClient, _statsProvider.GetStats()); }
-    void Dispose() { _timer = {}; }
+    void Dispose() {
+        _timer.request_stop();
+        if (_timer.joinable() && _timer.get_id() != std::this_thread::get_id()) _timer.join(); // a tick may call it
+    }
 
 protected:
     virtual void PrepareAndSend(StatsClient& statsClient, const T& stat) = 0;

@@ -1,6 +1,6 @@
 #include "game/legacy/widgets/QuitOnEscapeOrBack.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/core/ApplicationQuit.h"
 
 bool QuitOnEscapeOrBack::OnBackKey() {
     ApplicationQuit::Quit();

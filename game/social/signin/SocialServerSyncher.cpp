@@ -1,7 +1,7 @@
 #include "game/social/signin/SocialServerSyncher.h"
 
 #include "base/MessagePack.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/ApplicationQuit.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/social/signin/ServerSynch.h"

@@ -1,6 +1,6 @@
 #include "game/ui/friends/UiFriendRows.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/ui/friends/UiFriendStatusText.h"
 

@@ -1,6 +1,6 @@
 #include "game/ui/leagues/LeagueRewardCards.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(UiLeagueRewardChestItem, FIELD(_titleText), FIELD(_chestImage))

@@ -15,18 +15,12 @@ void UILeaguesProgressionScreen::OnCreated() {
         if (std::exchange(league, level->Id) != level->Id) {
             row = _leaguePrefab->Copy({.parent = _leagues});
             row->Place().SetSiblingIndex(0);
-            _titles.emplace_back(row->Find<UiLeaderboardNameItem>(), level->Level);
+            row->Find<UiLeaderboardNameItem>()->SetDataLeagueTitle(level->Level);
         }
         Ref<Object> step = _stepPrefab->Copy({.parent = row->ChildNamed("Ranks")});
-        _titles.emplace_back(step->Find<UiLeaderboardNameItem>(), level->Level);
+        step->Find<UiLeaderboardNameItem>()->SetDataLeagueTitle(level->Level);
         _selectedImage.push_back(step->ChildNamed("Here"));
     }
-    WriteTitles();
-    Service<ILocalization>()->OnChangeLocale.Subscribe(this, &UILeaguesProgressionScreen::WriteTitles);
-}
-
-void UILeaguesProgressionScreen::WriteTitles() {
-    for (const auto& [title, level] : _titles) title->SetDataLeagueTitle(level);
 }
 
 void UILeaguesProgressionScreen::SetTopInfo(int32_t leagueLvl, int64_t score, int32_t topAmount) {

@@ -13,11 +13,9 @@ protected:
 
 private:
     void Mark();
-    void WriteTitles();
 
-    Ref<engine::Object> _leagues, _leaguePrefab;                         // a row a league, with "Ranks" for its steps
-    Ref<engine::Object> _stepPrefab;                                     // with its mark "Here"
-    std::vector<Ref<engine::Object>> _selectedImage;                     // by level
-    std::vector<std::pair<Ref<UiLeaderboardNameItem>, int32_t>> _titles; // with their levels
+    Ref<engine::Object> _leagues, _leaguePrefab;     // a row a league, with "Ranks" for its steps
+    Ref<engine::Object> _stepPrefab;                 // with its mark "Here"
+    std::vector<Ref<engine::Object>> _selectedImage; // by level
     Service<Definitions> _definitions;
 };

@@ -1,7 +1,7 @@
 #include "game/ui/leagues/UiLeaderboardDivisionScreen.h"
 
-#include "game/core/CommonUtilities.h"
 #include "game/core/FormatTime.h"
+#include "game/core/UIExtensions.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 

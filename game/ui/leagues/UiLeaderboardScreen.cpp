@@ -1,7 +1,7 @@
 #include "game/ui/leagues/UiLeaderboardScreen.h"
 
 #include "engine/ui/layout/Layout.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/ui/profile/UIProfileViewScreen.h"
 

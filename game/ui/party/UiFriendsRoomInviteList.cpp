@@ -1,6 +1,6 @@
 #include "game/ui/party/UiFriendsRoomInviteList.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/kit/players/UiPlayerInfoItem.h"
 #include "game/net/friends/model/PartyFriends.h"
 #include "game/ui/friends/FriendsUi.h"

@@ -2,7 +2,7 @@
 
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/hud/scores/UIMiniAchievement.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/Grouped.h"
 #include "game/shop/Purchaser.h"

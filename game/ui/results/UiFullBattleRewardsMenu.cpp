@@ -1,6 +1,6 @@
 #include "game/ui/results/UiFullBattleRewardsMenu.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/services/texts/Grouped.h"
 #include "game/ui/results/ViewGroup.h"
 

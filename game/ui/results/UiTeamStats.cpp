@@ -1,6 +1,6 @@
 #include "game/ui/results/UiTeamStats.h"
 
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/results/UIBattleFullStatsItem.h"
 

@@ -10,7 +10,7 @@
 #include "engine/core/Behaviour.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/layout/UiTransform.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "sharedlogic/layouts/RewardRecords.h"
 
 // A preset, and each view that is copied from it.

@@ -1,7 +1,7 @@
 #include "game/ui/shop/UiPremiumShop.h"
 
 #include "engine/ui/widgets/ToggleGroup.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/kit/widgets/SpritesDatabase.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/shop/UiPremiumShopTab.h"

@@ -3,7 +3,6 @@
 #include "engine/platform/Files.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "game/core/CommonUtilities.h"
 #include "game/core/FormatTime.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GraphicsController.h"
@@ -26,20 +25,6 @@ TEST(UtilitiesTest, WritesNumbersAsPlayersReadThem) {
     EXPECT_EQ(FormatTime::Format(TimeSpan(25, 0, 0)), "25:00:00");
     EXPECT_EQ(FormatTime::FormatAuto(TimeSpan(3, 4, 5), "{0}:{1}:{2}", "{0}d {1}h"), "3:04:05");
     EXPECT_EQ(FormatTime::FormatAuto(TimeSpan(25, 4, 5), "{0}:{1}:{2}", "{0}d {1}h"), "1d 1h");
-
-    struct {
-        const char* text;
-        bool isColour;
-        Colour colour;
-    } cases[] = {{"#FF0000", true, {1, 0, 0, 1}},
-                 {"[0000FF00]", true, {0, 0, 1, 0}},
-                 {"00", true, {0, 1, 1, 1}},
-                 {"red", false, {1, 1, 1, 1}}};
-    for (auto& [text, isColour, expected] : cases) {
-        Colour colour;
-        EXPECT_EQ(ColorUnitls::HexToColor(text, colour), isColour) << text;
-        EXPECT_EQ(colour, expected) << text;
-    }
 }
 
 TEST(UtilitiesTest, KnowsBoatsWeapons) {

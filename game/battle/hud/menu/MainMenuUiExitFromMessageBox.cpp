@@ -5,7 +5,7 @@
 #include "engine/input/Input.h"
 #include "game/battle/hud/menu/MainMenuUiBehaviour.h"
 #include "game/battle/hud/menu/MainMenuUiMessageBox.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/ApplicationQuit.h"
 #include "game/services/texts/ILocalization.h"
 
 COMPONENT(MainMenuUiExitFromMessageBox, FIELD(_behaviour), HANDLER(SetExit))

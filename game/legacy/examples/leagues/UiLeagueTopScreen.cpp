@@ -1,7 +1,7 @@
 #include "game/legacy/examples/leagues/UiLeagueTopScreen.h"
 
 #include "engine/text/Markup.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 
 COMPONENT(UiLeagueTopItem, FIELD(_rank), FIELD(_name), FIELD(_score))
 COMPONENT(UiLeagueTopScreen, FIELD(_itemContainer), FIELD(_itemPrefab), FIELD(_separatorPrefab), FIELD(_showMyRank),

@@ -3,7 +3,7 @@
 #include "game/battle/vessels/CustomizationLoader.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/battle/vessels/bars/HealthBar.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/ui/bases/dock/RuzivevedoMap.h"
 #include "game/ui/bases/host/BasesUtils.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"

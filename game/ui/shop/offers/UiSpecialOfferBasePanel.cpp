@@ -1,7 +1,7 @@
 #include "game/ui/shop/offers/UiSpecialOfferBasePanel.h"
 
 #include "game/analytics/GameStatistics.h"
-#include "game/core/CommonUtilities.h"
+#include "game/core/UIExtensions.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/tables/Definitions.h"
 

@@ -2,29 +2,10 @@
 #include "engine/render/Camera.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/cameras/JX_GameSceneInitial.h"
-#include "game/battle/cameras/World2Screen.h"
 #include "game/battle/targeting/GuidedWeaponAimingSystem.h"
 
 #include <gtest/gtest.h>
 #include <set>
-
-TEST(World2Screen, ProjectsClampsAndPullsPointsToTheFront) {
-    engine::Headless app(1000, 1000);
-    World2Screen view;
-    EXPECT_THROW(view.GetScreenPoint({}), Error);
-    Ref<engine::Camera> camera = engine::Object::Create("Eye")->Add<engine::Camera>();
-    camera->fieldOfView = 90;
-    view.SetCurrentCamera(camera);
-
-    bool outside = false;
-    EXPECT_EQ(view.GetScreenPoint({30, 0, 10}, Rect(), outside, true), Vec2(1000, 500));
-    Rect screen{0, 0, 1000, 1000}, box = view.BoundsToScreen({{10, 5, 10}, {1, 1, 0}}, screen, outside);
-    EXPECT_FALSE(outside);
-    EXPECT_LT(Distance(box.Min(), Vec2(950, 200)) + Distance(box.Size(), Vec2(100, 100)), 0.01f);
-    view.BoundsToScreen({{12, 5, 10}, {1, 1, 0}}, screen, outside);
-    EXPECT_TRUE(outside);
-    EXPECT_LT(Distance(view.CalculateWorldPosition({3, 0, -10}), {3, 0, 0.1f}), 1e-4f);
-}
 
 TEST(Aiming, ParallelRaysMeetAtTheTargetsOrigin) {
     auto closest = &GuidedWeaponAimingSystem::GetClosestPointToRay;

@@ -3,6 +3,7 @@
 #include "engine/core/Scenes.h"
 #include "engine/input/InputFeed.h"
 #include "engine/physics/Body.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
@@ -19,6 +20,7 @@
 #include "game/legacy/battle/ScoreUiTableElement.h"
 #include "game/legacy/battle/TargetHighlight.h"
 #include "game/legacy/battle/VisualizeSpawn.h"
+#include "game/legacy/battle/World2Screen.h"
 #include "game/legacy/battle/ZYV_Hyperspace.h"
 #include "tests/game/battle/StillBattle.h"
 
@@ -229,6 +231,24 @@ TEST(OlderBattle, ABlastWearsShieldsDownInItsReach) {
         engine::Templates::FromText("<object><ExplosionDamage/></object>")->Copy({.position = Vec3(aside, 0, 0)});
     app.Frames(2);
     EXPECT_EQ(shield->Find<FireableBase>()->Health(), whole - 100);
+}
+
+TEST(OlderBattle, World2ScreenProjectsClampsAndPullsPointsToTheFront) {
+    engine::Headless app(1000, 1000);
+    World2Screen view;
+    EXPECT_THROW(view.GetScreenPoint({}), Error);
+    Ref<engine::Camera> camera = engine::Object::Create("Eye")->Add<engine::Camera>();
+    camera->fieldOfView = 90;
+    view.SetCurrentCamera(camera);
+
+    bool outside = false;
+    EXPECT_EQ(view.GetScreenPoint({30, 0, 10}, Rect(), outside, true), Vec2(1000, 500));
+    Rect screen{0, 0, 1000, 1000}, box = view.BoundsToScreen({{10, 5, 10}, {1, 1, 0}}, screen, outside);
+    EXPECT_FALSE(outside);
+    EXPECT_LT(Distance(box.Min(), Vec2(950, 200)) + Distance(box.Size(), Vec2(100, 100)), 0.01f);
+    view.BoundsToScreen({{12, 5, 10}, {1, 1, 0}}, screen, outside);
+    EXPECT_TRUE(outside);
+    EXPECT_LT(Distance(view.CalculateWorldPosition({3, 0, -10}), {3, 0, 0.1f}), 1e-4f);
 }
 
 } // namespace olderBattle

@@ -2,6 +2,7 @@
 #include "engine/templates/Templates.h"
 #include "game/legacy/analytics/AnalyticsBehaviour.h"
 #include "game/legacy/toolkit/BufferManager.h"
+#include "game/legacy/toolkit/CommonUtilities.h"
 #include "game/legacy/toolkit/GraphiteClient.h"
 #include "game/legacy/toolkit/SharedUtilities.h"
 #include "game/legacy/toolkit/StatsGathererBase.h"
@@ -55,6 +56,22 @@ TEST(SharedUtilities, KeepOrderAndDropWhatIsLeftOver) {
     for (int n : {1, 2, 3}) newest.Enqueue(n);
     EXPECT_EQ(newest.front(), 2);
     EXPECT_THROW(LimitedQueue<int>(0), Error);
+}
+
+TEST(CommonUtilities, ReadColours) {
+    struct {
+        const char* text;
+        bool isColour;
+        Colour colour;
+    } cases[] = {{"#FF0000", true, {1, 0, 0, 1}},
+                 {"[0000FF00]", true, {0, 0, 1, 0}},
+                 {"00", true, {0, 1, 1, 1}},
+                 {"red", false, {1, 1, 1, 1}}};
+    for (auto& [text, isColour, expected] : cases) {
+        Colour colour;
+        EXPECT_EQ(ColorUnitls::HexToColor(text, colour), isColour) << text;
+        EXPECT_EQ(colour, expected) << text;
+    }
 }
 
 struct Counter : IStatsProvider<int> {

@@ -1,6 +1,4 @@
-#include "game/core/CommonUtilities.h"
-
-#include "engine/core/App.h"
+#include "game/legacy/toolkit/CommonUtilities.h"
 
 #include <charconv>
 
@@ -24,14 +22,4 @@ bool ColorUnitls::HexToColor(const String& text, Colour& colour) {
     auto channel = [value](int shift) { return static_cast<float>(value >> shift & 255) / 255; };
     colour = {channel(24), channel(16), channel(8), channel(0)};
     return true;
-}
-
-void ApplicationQuit::Quit() { engine::App::Quit(); }
-
-void UIExtensions::DestroyChildren(engine::Transform& parent) {
-    while (!parent.Children().empty()) {
-        engine::Object& child = parent.Children().front()->Owner();
-        child.SetActive(false);
-        child.Destroy();
-    }
 }

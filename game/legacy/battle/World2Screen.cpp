@@ -1,4 +1,4 @@
-#include "game/battle/cameras/World2Screen.h"
+#include "game/legacy/battle/World2Screen.h"
 
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"

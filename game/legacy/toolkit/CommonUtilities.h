@@ -24,20 +24,9 @@ inline void SetActiveFast(engine::Object& object, bool active) {
 namespace UIExtensions {
 // The child lies at the world's origin, unturned and unscaled.
 void AddChild(engine::Transform& parent, engine::Transform& child);
-void DestroyChildren(engine::Transform& parent); // they are out of sight and layout at once
 } // namespace UIExtensions
 
 namespace ColorUnitls {
 // Ignores "#" and brackets and fills up with "F". False and white when the text is no colour.
 bool HexToColor(const String& text, Colour& colour);
 } // namespace ColorUnitls
-
-namespace FlagsHelper {
-template <class Mask, class Bit> void Set(Mask& mask, Bit bit) {
-    mask = static_cast<Mask>(static_cast<int>(mask) | static_cast<int>(bit));
-}
-} // namespace FlagsHelper
-
-namespace ApplicationQuit {
-void Quit();
-} // namespace ApplicationQuit
