@@ -89,7 +89,6 @@ private:
     static void Raise(const char* name, std::initializer_list<Parameter> parameters = {});
     // One that many events carry, such as "PLAYER_LEVEL" or a counter.
     static Parameter Shared(const char* key);
-    static Parameter InBattle(const char* key); // the same for battles, such as "MATCH_TIME"
     static void CountUp(const String& counter);
 };
 

@@ -1,6 +1,6 @@
 // A console for developers, as a debug window (F1): all that was logged since it was made, and the tree of the loaded
-// scenes with the fields of the chosen object, which it only reads. The window "Screens" makes it; the first one stays
-// until the application ends.
+// scenes with those fields of the chosen object that templates can set, which it only reads. The window "Screens" makes
+// it; the first one stays until the application ends.
 #pragma once
 
 #include "engine/core/Behaviour.h"

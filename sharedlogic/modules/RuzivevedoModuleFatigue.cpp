@@ -14,10 +14,15 @@ BIND_COMMAND(RuzivevedoModule, SetAdsTimeStamp)
 BIND_COMMAND(RuzivevedoModule, ClaimSubmarineDailyBonus)
 BIND_COMMAND(RuzivevedoModule, BuyPaidRespawn)
 
-int32_t RuzivevedoModule::GetMaxFatigue(const String& submarineId) const {
-    int32_t highest = -1;
-    for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
+static int32_t HighestFatigue(const List<Ref<RuzivevedoFatigueDef>>& rows, const String& submarineId) {
+    int32_t highest = -1; // for a boat without rows
+    for (const Ref<RuzivevedoFatigueDef>& row : rows)
         if (row->SubmarineId == submarineId) highest = std::max(highest, row->FatigueLvl);
+    return highest;
+}
+
+int32_t RuzivevedoModule::GetMaxFatigue(const String& submarineId) const {
+    int32_t highest = HighestFatigue(*_ruzivevedoFatigueDefs, submarineId);
     if (highest < 0) throw RangeError(fmt::format("No fatigue rows for {}", submarineId));
     return highest;
 }
@@ -31,10 +36,7 @@ Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarin
 // A level that the boat can have. It may come from a damaged state or a changed client, and is worked through one by
 // one.
 int32_t RuzivevedoModule::FatigueWithin(int32_t level, const String& submarineId) const {
-    int32_t highest = 0;
-    for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
-        if (row->SubmarineId == submarineId) highest = std::max(highest, row->FatigueLvl);
-    return std::clamp(level, 0, highest);
+    return std::clamp(level, 0, std::max(0, HighestFatigue(*_ruzivevedoFatigueDefs, submarineId)));
 }
 
 List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<SubmarineItem>& item) const {

@@ -66,6 +66,23 @@ static int TorpedoSlots() {
     }));
 }
 
+// ---- what many events carry
+
+using Fact = Map<String, String>::Entry;
+
+static Fact MapId() { return {"MAP_ID", Level()}; }
+static Fact RoundMode() { return {"GAME_MODE", Mode()}; }
+static Fact MatchTime() { return {"MATCH_TIME", Whole(GameStatistics::GetMatchTime())}; }
+static Fact MatchId() { return {"MATCH_ID", ConnectAndJoinRandom::RoomId}; }
+static Fact OwnScore() { return {"PLAYER_TEAM_SCORE", Whole(Score(0))}; }
+static Fact EnemyScore() { return {"ENEMY_TEAM_SCORE", Whole(Score(1))}; }
+static Fact ShipRemains() { return {"SHIP_REMAINS", Whole(Me() ? Me()->LivesCount() : 0)}; }
+static Fact KillsTotal() { return {"KILLS_TOTAL", Whole(Me() ? Me()->GetFrags() : 0)}; }
+static Fact DamageDealt() { return {"DAMAGE_DEALT", GameStatistics::Text(Me() ? Me()->GetTotalDamageDealt() : 0)}; }
+static Fact DamageTaken() { return {"DAMAGE_TAKEN", GameStatistics::Text(Me() ? Me()->GetTotalDamageTaken() : 0)}; }
+static Fact AccuracyMain() { return {"ACCURACY_MAIN", GameStatistics::Text(Shots() ? Shots()->AccuracyMain() : 0)}; }
+static Fact AccuracyAux() { return {"ACCURACY_AUX", GameStatistics::Text(Shots() ? Shots()->AccuracyAUX() : 0)}; }
+
 } // namespace battlefacts
 
 int GameStatistics::GetMatchTime() {
@@ -85,29 +102,11 @@ int GameStatistics::GetBotsPercentInMatch() {
     return static_cast<int>(std::nearbyint(static_cast<float>(bots) * 100 / static_cast<float>(all.Count())));
 }
 
-GameStatistics::Parameter GameStatistics::InBattle(const char* key) {
-    using namespace battlefacts;
-    std::string_view wanted = key;
-    if (wanted == "MAP_ID") return {key, Level()};
-    if (wanted == "GAME_MODE") return {key, Mode()};
-    if (wanted == "MATCH_TIME") return {key, Whole(GetMatchTime())};
-    if (wanted == "MATCH_ID") return {key, ConnectAndJoinRandom::RoomId};
-    if (wanted == "PLAYER_TEAM_SCORE") return {key, Whole(Score(0))};
-    if (wanted == "ENEMY_TEAM_SCORE") return {key, Whole(Score(1))};
-    if (wanted == "SHIP_REMAINS") return {key, Whole(Me() ? Me()->LivesCount() : 0)};
-    if (wanted == "KILLS_TOTAL") return {key, Whole(Me() ? Me()->GetFrags() : 0)};
-    if (wanted == "DAMAGE_DEALT") return {key, Text(Me() ? Me()->GetTotalDamageDealt() : 0)};
-    if (wanted == "DAMAGE_TAKEN") return {key, Text(Me() ? Me()->GetTotalDamageTaken() : 0)};
-    if (wanted == "ACCURACY_MAIN") return {key, Text(Shots() ? Shots()->AccuracyMain() : 0)};
-    if (wanted == "ACCURACY_AUX") return {key, Text(Shots() ? Shots()->AccuracyAUX() : 0)};
-    throw Error(fmt::format("{} is no fact of a battle", key));
-}
-
 // ---- the beginning and the end
 
 void GameStatistics::OnBattleStarted(int countFriend) {
     using namespace battlefacts;
-    Raise("ON_BATTLE_START", {InBattle("MAP_ID"),
+    Raise("ON_BATTLE_START", {MapId(),
                               Shared("SESSION_NUMBER"),
                               {"BOTS_PERCENT", Whole(GetBotsPercentInMatch())},
                               Shared("PLAYER_LEVEL"),
@@ -123,14 +122,14 @@ void GameStatistics::OnBattleStarted(int countFriend) {
 void GameStatistics::OnBattleFinished(const String& result, const String& battleEndType) {
     using namespace battlefacts;
     constexpr int RookieBattles = 3;
-    Parameter matchTime = InBattle("MATCH_TIME"), kills = InBattle("KILLS_TOTAL");
+    Parameter matchTime = MatchTime(), kills = KillsTotal();
     Raise("ON_BATTLE_END", {{"BATTLE_RESULT", result},
                             matchTime,
                             {"MATCH_SCORE", Whole(Score(0) - Score(1))},
-                            InBattle("SHIP_REMAINS"),
+                            ShipRemains(),
                             kills,
                             {"BATTLE_END_TYPE", battleEndType},
-                            InBattle("GAME_MODE"),
+                            RoundMode(),
                             Shared("SESSION_NUMBER"),
                             Shared("EXPERIMENT_GROUP")});
     if (result == "Victory") {
@@ -146,13 +145,13 @@ void GameStatistics::OnBattleRookieEnd(const String& result, const String& match
     using namespace battlefacts;
     Raise("BATTLE_ROOKIE_END", {{"BATTLE_RESULT", result},
                                 Shared("MATCHES_TOTAL"),
-                                InBattle("MAP_ID"),
+                                MapId(),
                                 {"MATCH_TIME", matchTime},
-                                InBattle("DAMAGE_DEALT"),
+                                DamageDealt(),
                                 {"KILLS_TOTAL", killsTotal},
                                 {"PROJECTILE_HITS_TOTAL", Whole(Shots() ? Shots()->ProjectileHitTotal() : 0)},
-                                InBattle("ACCURACY_MAIN"),
-                                InBattle("ACCURACY_AUX")});
+                                AccuracyMain(),
+                                AccuracyAux()});
 }
 
 void GameStatistics::OnBattleRookieEndTech() {
@@ -167,15 +166,16 @@ void GameStatistics::OnBattleRookieEndTech() {
 }
 
 void GameStatistics::OnBattleLeave(const String& source) {
+    using namespace battlefacts;
     Raise("ON_BATTLE_LEAVE", {Shared("SESSION_TIME"),
-                              InBattle("MATCH_TIME"),
-                              InBattle("SHIP_REMAINS"),
-                              InBattle("PLAYER_TEAM_SCORE"),
-                              InBattle("ENEMY_TEAM_SCORE"),
+                              MatchTime(),
+                              ShipRemains(),
+                              OwnScore(),
+                              EnemyScore(),
                               Shared("PLAYER_LEVEL"),
-                              InBattle("GAME_MODE"),
-                              InBattle("ACCURACY_MAIN"),
-                              InBattle("ACCURACY_AUX"),
+                              RoundMode(),
+                              AccuracyMain(),
+                              AccuracyAux(),
                               {"SOURCE_ID", source}});
 }
 
@@ -204,22 +204,23 @@ void GameStatistics::OnShipSpawn() {
     using namespace battlefacts;
     Raise("ON_SHIP_SPAWN", {Shared("SHIP_ID"),
                             {"MAP_ID", LevelAndMode()},
-                            InBattle("GAME_MODE"),
+                            RoundMode(),
                             Shared("SHIP_LEVEL"),
                             {"EMBLEM_ID", Get<ConsumableModule>()->GetCurrentEmblemID()},
                             {"TORPEDOS_COUNT", Whole(TorpedoSlots())},
                             Shared("SESSION_NUMBER"),
-                            InBattle("MATCH_TIME"),
+                            MatchTime(),
                             Shared("MATCHES_TOTAL"),
                             Shared("EXPERIMENT_GROUP")});
 }
 
 void GameStatistics::OnBrawlEnd(float accuracyMain, float accuracyAux) {
-    if (!battlefacts::Get<TutorialModule>()->IsTutorialCompleted(TutorialType::battle)) return;
+    using namespace battlefacts;
+    if (!Get<TutorialModule>()->IsTutorialCompleted(TutorialType::battle)) return;
     Raise("ON_BRAWL_END", {Shared("SESSION_NUMBER"),
-                           InBattle("MATCH_TIME"),
-                           InBattle("DAMAGE_DEALT"),
-                           InBattle("DAMAGE_TAKEN"),
+                           MatchTime(),
+                           DamageDealt(),
+                           DamageTaken(),
                            Shared("AUTOPILOT_TIME"),
                            Shared("AIM_TIME"),
                            {"ACCURACY_MAIN", TwoDecimals(accuracyMain)},
@@ -231,22 +232,23 @@ void GameStatistics::OnModuleUsedInBattle(const String& moduleId, int ammoRemain
     using namespace battlefacts;
     Raise("ON_MODULE_USED_IN_BATTLE", {{"MODULE_ID", moduleId},
                                        {"MODULES_REMAINING", Whole(ammoRemaining)},
-                                       InBattle("MAP_ID"),
+                                       MapId(),
                                        Shared("SHIP_ID"),
                                        Shared("SHIP_LEVEL"),
-                                       InBattle("MATCH_TIME"),
+                                       MatchTime(),
                                        {"SHIP_HAS_STATUS", Flag(Me() && Me()->PlayerStatusController()->HasStatus())},
                                        {"HP_PERCENT", Text(Me() ? Me()->GetHealthProcent() * 100 : 0)},
                                        Shared("EXPERIMENT_GROUP")});
 }
 
 void GameStatistics::OnShipDestroyed(const String& playerShipId) {
+    using namespace battlefacts;
     Raise("ON_SHIP_DESTROYED", {{"SHIP_ID", playerShipId},
                                 Shared("SHIP_LEVEL"),
-                                {"MAP_ID", battlefacts::LevelAndMode()},
-                                InBattle("MATCH_TIME"),
-                                InBattle("KILLS_TOTAL"),
-                                InBattle("DAMAGE_DEALT"),
+                                {"MAP_ID", LevelAndMode()},
+                                MatchTime(),
+                                KillsTotal(),
+                                DamageDealt(),
                                 Shared("MATCHES_TOTAL"),
                                 Shared("SESSION_NUMBER"),
                                 Shared("EXPERIMENT_GROUP")});
@@ -262,28 +264,29 @@ void GameStatistics::OnKillSomeone(const String& killedShipId, const String& pla
     Raise("ON_KILL_SOMEONE", {{"SHIP_ID", playerShipId},
                               Shared("SHIP_LEVEL"),
                               {"PROJECTILE_ID", projectileId},
-                              InBattle("MAP_ID"),
+                              MapId(),
                               {"DISTANCE_TO_TARGET", Whole(victim == all.end() ? 0 : DistanceTo(**victim))},
                               {"VICTIM_SHIP_ID", killedShipId},
                               Shared("SESSION_NUMBER"),
                               Shared("EXPERIMENT_GROUP"),
-                              InBattle("MATCH_ID")});
+                              MatchId()});
 }
 
 void GameStatistics::OnPointCaptured(const String& shipId) {
-    Raise("ON_POINT_CAPTURED", {InBattle("MAP_ID"),
+    using namespace battlefacts;
+    Raise("ON_POINT_CAPTURED", {MapId(),
                                 {"SHIP_ID", shipId},
                                 Shared("SESSION_NUMBER"),
-                                InBattle("MATCH_TIME"),
-                                InBattle("PLAYER_TEAM_SCORE"),
-                                InBattle("ENEMY_TEAM_SCORE"),
-                                InBattle("MATCH_ID"),
+                                MatchTime(),
+                                OwnScore(),
+                                EnemyScore(),
+                                MatchId(),
                                 Shared("EXPERIMENT_GROUP")});
 }
 
 void GameStatistics::OnAutopilotButton(bool isOnCapturePoint, bool isOnSpawnPoint, bool autopilotState) {
     using namespace battlefacts;
-    Raise("ON_AUTOPILOT_BUTTON", {InBattle("MATCH_TIME"),
+    Raise("ON_AUTOPILOT_BUTTON", {MatchTime(),
                                   {"IS_ON_CAPTURE_POINT", Flag(isOnCapturePoint)},
                                   {"IS_ON_SPAWN_POINT", Flag(isOnSpawnPoint)},
                                   {"AUTOPILOT_ON", Flag(autopilotState)},
@@ -301,10 +304,10 @@ void GameStatistics::OnFireButton(const String& playerShipId, const String& weap
                              {"IS_AIMING", Flag(Me() && Me()->IsAimMode())},
                              {"DISTANCE_TO_TARGET", Whole(target ? DistanceTo(*target) : 0)},
                              {"SHIP_ID", playerShipId},
-                             InBattle("MATCH_TIME"),
+                             MatchTime(),
                              Shared("EXPERIMENT_GROUP"),
                              Shared("SESSION_NUMBER"),
-                             InBattle("GAME_MODE")});
+                             RoundMode()});
 }
 
 void GameStatistics::BattleRookieStatus(const String& sessionTime, const String& matchesTotal,

@@ -176,8 +176,11 @@ void PlayerEquipment::SetItemToSlot(const String& itemId, int itemCount, int slo
     Ref<ShipHardpoint> hardpoint = _player->HardpointSystem()->GetHardpointById(slotIndex);
     if (!hardpoint) return Log::Warning("{} has no hardpoint {} for {}", Owner().Name(), slotIndex, itemId);
     hardpoint->InstallSubsystem(itemId);
-    if (itemCount == -1 || !hardpoint->GetCurrentSubsystem()) return;
-    hardpoint->GetCurrentSubsystem()->SetAmmoCount(itemCount);
+    Ref<ShipSubsystemBase> installed = hardpoint->GetCurrentSubsystem();
+    if (installed && installed->SubsystemType == SubSystemType::LONGRANGEWEAPON && !_player->IsBot())
+        _player->Ship()->SetMainWeapon(installed); // a bot turns to the one that it fires
+    if (itemCount == -1 || !installed) return;
+    installed->SetAmmoCount(itemCount);
     Ref<S::ConsumableModuleDef> def = _consumableModule->GetDef(itemId);
     if (def && def->Type == S::ConsumableModuleType::Emblem) _player->Ship()->SetShipEmblem(itemId);
 }

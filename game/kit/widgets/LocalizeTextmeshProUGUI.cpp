@@ -4,18 +4,7 @@
 
 namespace Keldrath {
 
-COMPONENT(LocalizeTextmeshProUGUI, FIELD(_text), FIELD(_key), FIELD(_prependSprite))
-
-void LocalizeTextmeshProUGUI::OnCreated() {
-    if (!_text) _text = Find<engine::Text>();
-    if (_localizationData) _localizationData->OnChangeLocale.Subscribe(this, &LocalizeTextmeshProUGUI::Refresh);
-    Refresh();
-}
-
-void LocalizeTextmeshProUGUI::SetKey(const String& key) {
-    _key = key;
-    Refresh();
-}
+COMPONENT(LocalizeTextmeshProUGUI, BASE(LocalizeText), FIELD(_prependSprite))
 
 void LocalizeTextmeshProUGUI::SetIcon(const String& index) {
     _prependSprite = index;
@@ -23,10 +12,10 @@ void LocalizeTextmeshProUGUI::SetIcon(const String& index) {
 }
 
 void LocalizeTextmeshProUGUI::Refresh() {
-    if (!_text || _key.IsNullOrEmpty() || !_localizationData) return;
-    _stringBuilder.clear();
-    StringCache::ConcatLabel(_stringBuilder, _prependSprite, _localizationData->Get(_key));
-    _text->SetText(_stringBuilder);
+    if (!_text || !_localizationData || !Enabled() || _key.IsNullOrEmpty()) return;
+    StringCache::builder.clear();
+    StringCache::ConcatLabel(StringCache::builder, _prependSprite, _localizationData->Get(_key));
+    _text->SetText(StringCache::builder);
 }
 
 } // namespace Keldrath

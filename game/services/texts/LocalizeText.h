@@ -15,9 +15,7 @@ public:
 protected:
     void OnCreated() override;
     void OnFieldsWritten() override { Refresh(); }
-
-private:
-    void Refresh();
+    virtual void Refresh();
 
     Service<ILocalization> _localizationData;
     Ref<engine::Text> _text; // set in the template, else the one on the same object

@@ -42,7 +42,6 @@ void UIButtonAbility::Setup(const Ref<PlayerController>& player, const Ref<ShipH
         turret =
             dynamic_cast<ShipTurret*>(player->HardpointSystem()->GetHardpointById(0)->GetCurrentSubsystem().TryGet());
     _WeaponLink = turret;
-    if (_isMainWeapon) player->Ship()->SetMainWeapon(subsystem);
 
     SetupVisual(*subsystem, false);
     if (turret && _weaponReloading)

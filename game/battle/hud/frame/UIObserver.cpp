@@ -58,7 +58,9 @@ void UIObserver::Fill(int lives) {
         if (i < livesAll - lives) _shipLifeIcons[i]->ShowDamagedAnimation();
     }
 
-    bool lost = lives<livesAll, hasLives = lives> 0, teamMode = IsTeamMode(Utilities::GetRoundType());
+    bool lost = lives < livesAll;
+    bool hasLives = lives > 0;
+    bool teamMode = IsTeamMode(Utilities::GetRoundType());
     ShowGroup(_respawnButtonGroup, lost && hasLives);
     ShowGroup(_livesCountGroup, lost && hasLives);
     ShowGroup(_killInfoGroup, lost);

@@ -52,22 +52,8 @@ void UiSubmarineItem::SetActiveView(bool active) {
 
 // ---- state
 
-bool UiSubmarineItem::IsOffered() const {
-    return _offersModule->HasOffer(OfferType::Boat) &&
-           _offersModule->GetBoatNameOnOffer(_offersModule->GetCurrentOffer(OfferType::Boat).OfferId) == _def->Id;
-}
-
-RuzivevedOtoreState UiSubmarineItem::ComputeState() const {
-    if (!_lockerModule->IsLockerType(_def->LockerTagId, LockerType::Collection) &&
-        _ruzivevedoModule->HasSubmarine(_def->Id))
-        return RuzivevedOtoreState::AlreadyHas;
-    if (_def->IsPremium) return RuzivevedOtoreState::Premium;
-    if (!_lockerModule->IsLocked(_def->LockerTagId)) return RuzivevedOtoreState::Unlocked;
-    return IsOffered() ? RuzivevedOtoreState::Special : RuzivevedOtoreState::Locked;
-}
-
 void UiSubmarineItem::SetState() {
-    _currentState = ComputeState();
+    _currentState = StateInStore(*_def);
     if (_def->SkuId.IsNullOrEmpty())
         _priceItem->SetDef(_definitions->PriceDefDict.At(_def->PriceId));
     else

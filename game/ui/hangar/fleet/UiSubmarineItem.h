@@ -47,10 +47,8 @@ private:
     static constexpr float LockedGrey = 0.45f; // leaves enough colour to tell the boats apart
 
     void SetState();
-    RuzivevedOtoreState ComputeState() const;
     void UpdateState();
     Colour StateColour(RuzivevedOtoreState state) const;
-    bool IsOffered() const;
 
     String _defId = "";
     BoatLook _look;
@@ -64,7 +62,6 @@ private:
     Ref<engine::Button> _button;
     Service<Definitions> _definitions;
     Service<SpritesDatabase> _spritesDatabase;
-    Service<RuzivevedoModule> _ruzivevedoModule;
     Service<LockerModule> _lockerModule;
     Service<ILocalization> _localization;
     Service<Purchaser> _purchaser;

@@ -2,5 +2,11 @@
 #pragma once
 
 #include "base/Enum.h"
+#include "sharedlogic/tables/FleetDefs.h"
 
 ENUM_HERE(RuzivevedOtoreState, AlreadyHas, Unlocked, Locked, Premium, Special)
+
+namespace Keldrath {
+RuzivevedOtoreState StateInStore(const SubmarineDef& boat);
+bool IsOnOffer(const String& boatId); // the present special offer grants it
+} // namespace Keldrath

@@ -29,7 +29,7 @@ void UiBuySubmarineMenuController::OnDestroyed() {
 }
 void UiBuySubmarineMenuController::OnEnabled() {
     _customizationModule->SetInBoatShop(true);
-    if (_itemId != "") SetSubmarine(UpdateState(), _itemId, _slotIndex, false);
+    if (_itemId != "") SetSubmarine(StateInStore(Def()), _itemId, _slotIndex, false);
 }
 void UiBuySubmarineMenuController::OnDisabled() {
     _ordered = false; // the store was left without buying
@@ -58,21 +58,6 @@ void UiBuySubmarineMenuController::OnBought(int32_t serial, int stepsBack) {
 }
 
 // ---- what it shows
-
-bool UiBuySubmarineMenuController::IsOffer(const String& itemId) const {
-    return _offersModule->HasOffer(OfferType::Boat) &&
-           _offersModule->GetBoatNameOnOffer(_offersModule->GetCurrentOffer(OfferType::Boat).OfferId) == itemId;
-}
-
-RuzivevedOtoreState UiBuySubmarineMenuController::UpdateState() const {
-    const SubmarineDef& def = Def();
-    if (!_lockerModule->IsLockerType(def.LockerTagId, LockerType::Collection) &&
-        _ruzivevedoModule->HasSubmarine(_itemId))
-        return RuzivevedOtoreState::AlreadyHas;
-    if (def.IsPremium) return RuzivevedOtoreState::Premium;
-    if (!_lockerModule->IsLocked(def.LockerTagId)) return RuzivevedOtoreState::Unlocked;
-    return IsOffer(_itemId) ? RuzivevedOtoreState::Special : RuzivevedOtoreState::Locked;
-}
 
 void UiBuySubmarineMenuController::SetSubmarine(RuzivevedOtoreState state, const String& itemId, int32_t slotIndex,
                                                 bool isHangar) {
@@ -139,7 +124,7 @@ void UiBuySubmarineMenuController::SetRequirementsView(bool on) {
 }
 
 void UiBuySubmarineMenuController::SetSubmarineOffer(const String& itemId) {
-    if (!IsOffer(itemId)) return;
+    if (!IsOnOffer(itemId)) return;
     _itemId = itemId;
     ShowBoat();
     SetOfferView(true);

@@ -37,8 +37,6 @@ protected:
 
 private:
     const SubmarineDef& Def() const { return *_definitions->SubmarineDefDict.At(_itemId); }
-    bool IsOffer(const String& itemId) const;
-    RuzivevedOtoreState UpdateState() const;
     void ShowBoat();
     void SetBuyButton();
     void SetOfferView(bool on);
