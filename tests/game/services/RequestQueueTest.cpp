@@ -157,6 +157,26 @@ TEST_P(RequestQueueAnswers, LeadTo) {
 INSTANTIATE_TEST_SUITE_P(, RequestQueueAnswers, testing::ValuesIn(Answers),
                          [](const auto& info) { return info.param.name; });
 
+TEST(RequestQueue, MaintenanceIsCountedDownUntilItBegins) {
+    constexpr int64_t Now = 639'000'000'000'000'000;
+    ScriptedServer server([](const ScriptedServer::Call&, httplib::Response& response) {
+        ScriptedServer::Reply(response, S::Response{.ResponseCode = ResponseCode::OK,
+                                                    .Timestamp = Now,
+                                                    .MaintenanceTimestamp = Now + 3 * TimeSpan::TicksPerSecond});
+    });
+    engine::Headless app;
+    Log::SetConsole(false);
+    Caller caller(server.Url());
+    caller.Send();
+    const TestBoxes& told = *caller.client.Boxes;
+    ASSERT_TRUE(caller.Until([&] { return told.Status == "SystemMaintenanceBeginsIn"; }));
+    EXPECT_TRUE(told.Shown.empty());
+    ASSERT_TRUE(caller.Until([&] { return !told.Shown.empty(); }));
+    EXPECT_EQ(told.Shown[0].Caption, "SystemServerMaintenanceCaption");
+    EXPECT_TRUE(told.Status.IsNull());
+    EXPECT_TRUE(caller.client.Queue->IsFrozen());
+}
+
 TEST(RequestQueue, SendsSerialCallsInTurnAndAsyncOnesAtOnce) {
     ExpectError("a caller's fault");
     ExpectError("wrong response code: 500");

@@ -8,12 +8,14 @@
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/match/TdmGameMode.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/core/PlayerPrefsExtended.h"
 #include "game/core/Utilities.h"
 #include "game/core/switches/DebugParameters.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/social/party/IBattleParty.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
+#include "game/ui/play/Matchmaking2.h"
 #include "game/ui/play/QuickBattle.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
@@ -133,6 +135,7 @@ TEST(FirstBattle, OfTheOtherGroupIsATeamBattleThatMayEndInADraw) {
     EXPECT_EQ(Utilities::GetRoundType(), RoundType::TQ_TEAMDEATHMATCH);
     game.Play("down Q\nwait screen DefeatScreen 500\nwait text:\"Draw\"\nwait screen UiMainScreenController");
     EXPECT_FALSE(game.Get<BattleResultsModule>()->Results()[0]->Win);
+    EXPECT_TRUE(PlayerPrefsExtended::GetBool(Matchmaking2::FirstBattleKey)) << "later ones choose among all levels";
 }
 
 // Whoever reads these events relies on their keys and forms.
@@ -165,10 +168,21 @@ TEST_F(Match, ReportsItsFactsToAnalytics) {
     EXPECT_THAT(line("ON_BATTLE_LEAVE"), HasSubstr("ACCURACY_MAIN=0 ACCURACY_AUX=0 SOURCE_ID=Pause"));
 }
 
+TEST_F(Match, TheAutopilotIsCountedWhileItSteers) {
+    auto seconds = [] { return std::atoi(Keldrath::GameStatistics::Counter("AUTOPILOT_TIME").CStr()); };
+    game.Play("battle team\nadvance 3\ntap Autopilot\nadvance 10");
+    EXPECT_THAT(reported.at("ON_AUTOPILOT_BUTTON").At("IS_ON_SPAWN_POINT"), "True");
+    EXPECT_EQ(reported.at("ON_AUTOPILOT_BUTTON").At("AUTOPILOT_ON"), "True");
+    EXPECT_NEAR(seconds(), 10, 1);
+    game.Play("down A\nadvance 5\nup A"); // whoever steers has the helm
+    EXPECT_NEAR(seconds(), 10, 1);
+}
+
 TEST_F(Match, LeavingInMidBattleEndsInTheHangar) {
     game.Play("battle team\nadvance 2\nkey Escape\ntap MessageBoxScreen/Panel/Buttons/A");
     ExpectHangar();
     EXPECT_TRUE(game.App().Visible("text:\"You have left the battle.\""));
+    EXPECT_EQ(reported.at("ON_BATTLE_LEAVE").At("SOURCE_ID"), "ToHangarInExitScreen");
     EXPECT_TRUE(Results().IsNullOrEmpty());
     EXPECT_FALSE(MultiplayerUtilities::LocalPlayer()->Properties().Has("SLOT"));
 }

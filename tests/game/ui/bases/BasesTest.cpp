@@ -421,6 +421,17 @@ TEST(BasesLayer, SteppingThroughTheBasesGoesRound) {
     EXPECT_EQ(ctx->CurrentBaseInfo().Id, "HQ");
 }
 
+TEST(BasesLayer, TheChartIsDraggedToItsEdgeAndNoFurther) {
+    Admiral game;
+    game.OpenChart();
+    auto east = [] { return engine::Camera::Main()->Place().Position().x; };
+    const float home = east();
+    game.Play("drag at 1300,800 by -200,0\nadvance 1");
+    EXPECT_GT(east(), home + 1);
+    for (int i = 0; i < 12; i++) game.Play("drag at 1300,800 by -900,0\nadvance 0.5");
+    EXPECT_FLOAT_EQ(east(), 24);
+}
+
 TEST(BasesTemplates, MayCarryThePanelsOfTheEarlierLayout) {
     engine::Headless app;
     Ref<engine::Object> made = engine::Templates::FromText(R"(<object name="Older">

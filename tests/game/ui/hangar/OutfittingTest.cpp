@@ -9,7 +9,6 @@
 #include "game/ui/hangar/equipment/ItemGrid.h"
 #include "game/ui/hangar/paint/UiCustomizationController.h"
 #include "game/ui/hangar/stage/SubmarineCustomizationBehaviour.h"
-#include "game/ui/hangar/workshop/UiUpgradeChancePanel.h"
 #include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/BlueprintModule.h"
@@ -200,9 +199,10 @@ TEST_F(Outfitting, TheFirstFailureIsExplainedOnceAndThePanelCanStartABattle) {
     Play("tap Chance/Content/Buttons/Cancel\nadvance 2");
     EXPECT_FALSE(game.App().Visible("Coach"));
 
-    Play("tap Action/Upgrade");
-    engine::Scenes::Find<Keldrath::UiUpgradeChancePanel>()->OnGoBattle();
-    Play("tap Matchmaking2/Cancel\nwait screen UiMainScreenController");
+    for (int level = Boat()->HullLevel;
+         Play("tap Action/Upgrade\nwait Chance/Content/Buttons/Ok"), Boat()->HullLevel == level;)
+        Play("tap Chance/Content/Buttons/Cancel\nadvance 1");
+    Play("tap Chance/Content/Buttons/Battle\ntap Matchmaking2/Cancel\nwait screen UiMainScreenController");
     EXPECT_FALSE(game.App().Visible("Chance/Content"));
 }
 
