@@ -9,25 +9,31 @@ namespace server {
 
 namespace {
 constexpr int TopSize = 100;
-constexpr int DivisionSize = 50; // unless the settings say otherwise
-constexpr int64_t TicksPerWeek = 7 * TimeSpan::TicksPerDay;
 const DateTime FirstSeason(2024, 1, 1); // a Monday
+
+Map<String, Ref<S::SettingDef>> SettingsOf(const Definitions& tables) {
+    Map<String, Ref<S::SettingDef>> settings;
+    for (const Ref<S::SettingDef>& setting : tables.SettingDefs) settings.Set(setting->Id, setting);
+    return settings;
+}
 } // namespace
 
-int Leagues::SeasonAt(DateTime time) {
-    return static_cast<int>((time.Ticks() - FirstSeason.Ticks()) / TicksPerWeek) + 1;
-}
-DateTime Leagues::StartOf(int season) {
-    return DateTime(FirstSeason.Ticks() + (season - 1) * TicksPerWeek, DateTime::Zone::Utc);
+Leagues::Leagues(Database& database, Ref<Definitions> definitions)
+    : _db(database), _definitions(std::move(definitions)), _rules(_definitions->LeagueDefs, SettingsOf(*_definitions)) {
+    if (!_rules.IsValid() || _rules.LeagueCycleTime() <= 0) throw Error("the tables have no rules for leagues");
 }
 
-Ref<S::LeagueDef> Leagues::LeagueOf(int level) const {
-    return _definitions->LeagueDefs.Find([level](const Ref<S::LeagueDef>& league) { return league->Level == level; });
+int Leagues::SeasonAt(DateTime time) const {
+    return static_cast<int>((time.Ticks() - FirstSeason.Ticks()) /
+                            (_rules.LeagueCycleTime() * TimeSpan::TicksPerSecond)) +
+           1;
 }
-int Leagues::SettingOr(const char* key, int otherwise) const {
-    for (const auto& setting : _definitions->SettingDefs)
-        if (setting->Id == key) return std::atoi(setting->Value.CStr());
-    return otherwise;
+DateTime Leagues::StartOf(int season) const {
+    return DateTime(FirstSeason.Ticks() + (season - 1) * _rules.LeagueCycleTime() * TimeSpan::TicksPerSecond,
+                    DateTime::Zone::Utc);
+}
+double Leagues::ShareOfSeason(int season) const {
+    return std::clamp((Now() - StartOf(season)).TotalSeconds() / _rules.LeagueCycleTime(), 0., 1.);
 }
 
 Guid Leagues::DivisionId(const Place& place) {
@@ -68,8 +74,10 @@ int Leagues::FreeDivision(int season, int level) {
                         "division order by division desc limit 1",
                         season, level);
     if (!rows.Next()) return 0;
-    int places = SettingOr("LeagueDivisionSize", DivisionSize) - SettingOr("LeagueDivisionReserveSlots", 0);
-    return rows.Get<int>(0) + (rows.Get<int>(1) >= std::max(places, 1));
+    // The last places are for those who come shortly before the end, and would else begin a division of their own.
+    bool isClosing = ShareOfSeason(season) >= 1 - _rules.LeaguePreClosureTimeFactor();
+    float open = isClosing ? 1 : 1 - _rules.LeagueDivisionReserveSlots();
+    return rows.Get<int>(0) + (rows.Get<int>(1) >= std::lround(static_cast<float>(_rules.LeagueDivisionSize()) * open));
 }
 
 Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
@@ -113,12 +121,16 @@ void Leagues::CloseSeason(const S::LeaguePlayerInfo& player) {
     Infos division = DivisionAt(place, 1);
     int count = division.Count(), rank = placeAmong(division);
 
-    Ref<S::LeagueDef> league = LeagueOf(player.LeagueLevel);
-    int up = league ? static_cast<int>(std::ceil(static_cast<float>(count) * league->UpCoeff)) : 0;
-    int down = league ? static_cast<int>(std::nearbyint(static_cast<float>(count) * league->DownCoeff)) : 0;
-    int change = rank <= up && LeagueOf(player.LeagueLevel + 1)            ? 1
-                 : rank > count - down && LeagueOf(player.LeagueLevel - 1) ? -1
-                                                                           : 0;
+    int level = player.LeagueLevel, change = 0;
+    if (HasLevel(level)) {
+        auto size = static_cast<float>(count);
+        int up = static_cast<int>(std::ceil(size * _rules.GetDivisionUpCoeff(level)));
+        int down = static_cast<int>(std::nearbyint(size * _rules.GetDivisionDownCoeff(level)));
+        if (rank <= up && HasLevel(level + 1))
+            change = 1;
+        else if (rank > count - down && HasLevel(level - 1))
+            change = -1;
+    }
     S::SeasonEndInfo info{.Season = player.Season,
                           .DivisionPlace = rank,
                           .LeagueLevel = player.LeagueLevel,
@@ -141,8 +153,9 @@ void Leagues::MarkClaimed(const Guid& player, int season) {
 // ---- rankings
 
 Ref<S::LeaguePlayerInfo> Leagues::Bot(const Bots::Rival& rival, int season, double passed) const {
-    Ref<S::LeagueDef> league = LeagueOf(rival.league);
-    int64_t least = league ? league->BotPointsMin : 0, most = league ? league->BotPointsMax : 0;
+    int64_t least = 0, most = 0;
+    if (HasLevel(rival.league))
+        least = _rules.GetBotMinPoints(rival.league), most = _rules.GetBotMaxPoints(rival.league);
     auto spread = static_cast<uint64_t>(std::max<int64_t>(most - least, 0) + 1);
     int64_t final = least + static_cast<int64_t>(Bots::Mixed(~rival.seed) % spread);
     return New<S::LeaguePlayerInfo>({.PlayerId = rival.Id(),
@@ -174,18 +187,16 @@ Leagues::Infos Leagues::LeagueAt(const Place& place, double passed) {
 }
 
 Leagues::Infos Leagues::WorldAt(const Place& place, double passed) {
-    int highest = 0;
-    for (const Ref<S::LeagueDef>& league : _definitions->LeagueDefs) highest = std::max(highest, league->Level);
     Infos all = LeagueAt(place, passed);
     all.AddRange(
         Query(_db.Ask("select * from league_players where season = ? and level != ?", place.season, place.level)));
-    return Ranked(all, {place.season, highest, -2}, all.Count() + TopSize, passed);
+    return Ranked(all, {place.season, _rules.LeaguesAmount() - 1, -2}, all.Count() + TopSize, passed);
 }
 
 Leagues::Infos Leagues::DivisionAt(const Place& place, double passed) {
     Infos players = Query(_db.Ask("select * from league_players where season = ? and level = ? and division = ?",
                                   place.season, place.level, place.division));
-    return Ranked(players, place, SettingOr("LeagueDivisionSize", DivisionSize), passed);
+    return Ranked(players, place, _rules.LeagueDivisionSize(), passed);
 }
 
 Ref<S::LeagueTopResponse> Leagues::Answer(Infos ranks, const Guid& player, int amount) {
@@ -201,30 +212,26 @@ Ref<S::LeagueTopResponse> Leagues::Answer(Infos ranks, const Guid& player, int a
     return answer;
 }
 
-static double ShareOfSeason(DateTime now, int season) {
-    return std::clamp(static_cast<double>(now.Ticks() - Leagues::StartOf(season).Ticks()) / TicksPerWeek, 0., 1.);
-}
-
 Ref<S::LeaguePlayerInfo> Leagues::Standing(const Guid& player) {
     int season = SeasonAt(Now());
     std::optional<Bots::Rival> rival = Bots::Rival::Of(player);
-    return rival ? Bot(*rival, season, ShareOfSeason(Now(), season)) : Stored(player);
+    return rival ? Bot(*rival, season, ShareOfSeason(season)) : Stored(player);
 }
 
 Ref<S::LeagueTopResponse> Leagues::Division(const Guid& player) {
     Place place = PlaceOf(*Present(player));
-    Infos ranks = DivisionAt(place, ShareOfSeason(Now(), place.season));
+    Infos ranks = DivisionAt(place, ShareOfSeason(place.season));
     return Answer(ranks, player, ranks.Count());
 }
 
 Ref<S::LeagueTopResponse> Leagues::Top(const Guid& player, int amount) {
     Place place = PlaceOf(*Present(player));
-    return Answer(LeagueAt(place, ShareOfSeason(Now(), place.season)), player, std::min(amount, TopSize));
+    return Answer(LeagueAt(place, ShareOfSeason(place.season)), player, std::min(amount, TopSize));
 }
 
 Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
     Place place = PlaceOf(*Present(player));
-    return Answer(WorldAt(place, ShareOfSeason(Now(), place.season)), player, std::min(amount, TopSize));
+    return Answer(WorldAt(place, ShareOfSeason(place.season)), player, std::min(amount, TopSize));
 }
 
 Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account) {

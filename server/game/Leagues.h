@@ -1,10 +1,12 @@
-// The seasonal ladder. A season is a week from Monday to Monday; players of one level share divisions, which bots fill
-// up. Bots are computed from season, division and place, so that nothing of them is stored.
+// The seasonal ladder. A season is a week from Monday to Monday, unless the settings say otherwise; players of one
+// level share divisions, which bots fill up. Bots are computed from season, division and place, so that nothing of them
+// is stored.
 #pragma once
 
 #include "server/Database.h"
 #include "server/game/Bots.h"
 #include "sharedlogic/layouts/ServerRecords.h"
+#include "sharedlogic/modules/LeagueDefProvider.h"
 #include "sharedlogic/tables/Definitions.h"
 
 #include <functional>
@@ -14,7 +16,7 @@ namespace server {
 class Leagues {
 public:
     using Infos = List<Ref<S::LeaguePlayerInfo>>;
-    Leagues(Database& database, Ref<Definitions> definitions) : _db(database), _definitions(std::move(definitions)) {}
+    Leagues(Database& database, Ref<Definitions> definitions);
 
     Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account);
     Ref<S::LeagueTopResponse> Division(const Guid& player);
@@ -28,8 +30,8 @@ public:
     void MarkClaimed(const Guid& player, int season);
 
     const Definitions& Tables() const { return *_definitions; }
-    static int SeasonAt(DateTime time);
-    static DateTime StartOf(int season);
+    int SeasonAt(DateTime time) const;
+    DateTime StartOf(int season) const;
     std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
 
 private:
@@ -39,6 +41,7 @@ private:
     Ref<S::LeaguePlayerInfo> Present(const Guid& player); // moved on to this season first
     Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
     int FreeDivision(int season, int level);
+    double ShareOfSeason(int season) const; // that has passed
     void CloseSeason(const S::LeaguePlayerInfo& player);
     Place PlaceOf(const S::LeaguePlayerInfo& player);
     Infos DivisionAt(const Place& place, double passed);
@@ -46,14 +49,14 @@ private:
     Infos WorldAt(const Place& place, double passed);
     Infos Ranked(Infos players, const Place& place, int size, double passed) const;
     Ref<S::LeaguePlayerInfo> Bot(const Bots::Rival& rival, int season, double passed) const;
-    Ref<S::LeagueDef> LeagueOf(int level) const;
-    int SettingOr(const char* key, int otherwise) const;
+    bool HasLevel(int level) const { return level >= 0 && level < _rules.LeaguesAmount(); }
     Infos Query(Rows rows) const;
     static Guid DivisionId(const Place& place);
     static Ref<S::LeagueTopResponse> Answer(Infos ranks, const Guid& player, int amount);
 
     Database& _db;
     Ref<Definitions> _definitions;
+    LeagueDefProvider _rules;
 };
 
 } // namespace server

@@ -303,7 +303,7 @@ TEST(Leagues, ASeasonEndsWithAPlaceAndPerhapsAnotherLevel) {
     DateTime now(2026, 12, 23, 12, 0, 0);
     leagues.Now = [&] { return now; };
     Guid best = Guid::NewGuid(), idle = Guid::NewGuid();
-    EXPECT_EQ(leagues.Register(best, "Marlin", "")->CurrentSeason, Leagues::SeasonAt(now));
+    EXPECT_EQ(leagues.Register(best, "Marlin", "")->CurrentSeason, leagues.SeasonAt(now));
     leagues.Register(idle, "Otter", "otter's account");
     leagues.Score(best, 100000);
     for (const auto& row : leagues.Division(best)->Ranks.Copy()) EXPECT_TRUE(row->FacebookId.IsNullOrEmpty());
@@ -324,6 +324,28 @@ TEST(Leagues, ASeasonEndsWithAPlaceAndPerhapsAnotherLevel) {
     EXPECT_TRUE(leagues.Register(idle, "Otter", "")->PlayerInfo->UnclaimedRewards.IsEmpty()); // took no part
 }
 
+TEST(Leagues, TheSettingsSayHowLongASeasonIsAndWhoSharesADivision) {
+    Ground ground;
+    auto tables = New<Definitions>(*ground.game->Tables());
+    tables->SettingDefs = tables->SettingDefs.Copy();
+    for (auto [key, value] : {std::pair("LeagueCycleTime", "86400"), std::pair("LeagueDivisionSize", "3"),
+                              std::pair("LeagueDivisionReserveSlots", "0.34")})
+        for (Ref<S::SettingDef>& setting : tables->SettingDefs)
+            if (setting->Id == key) setting = New<S::SettingDef>({key, value});
+    Leagues leagues(*ground.database, tables);
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    leagues.Now = [&] { return now; };
+    auto come = [&] { return leagues.Register(Guid::NewGuid(), "Marlin", ""); };
+    Ref<S::LeagueRegisterResponse> first = come();
+    EXPECT_EQ(first->SeasonEnd, DateTime(2026, 12, 24));
+    EXPECT_EQ(come()->PlayerInfo->DivisionId, first->PlayerInfo->DivisionId);
+    Guid second = come()->PlayerInfo->DivisionId;
+    EXPECT_NE(second, first->PlayerInfo->DivisionId); // the third place is kept
+    EXPECT_EQ(come()->PlayerInfo->DivisionId, second);
+    now = now.AddHours(11);
+    EXPECT_EQ(come()->PlayerInfo->DivisionId, second);
+}
+
 TEST(Leagues, ASeasonThatAWrongClockHasEndedDoesNotEndAgain) {
     Ground ground;
     Leagues leagues(*ground.database, ground.game->Tables());
@@ -335,11 +357,11 @@ TEST(Leagues, ASeasonThatAWrongClockHasEndedDoesNotEndAgain) {
     leagues.Score(player, 100'000);
     now = now.AddDays(7);
     EXPECT_EQ(come()->UnclaimedRewards.Count(), 1);
-    leagues.MarkClaimed(player, Leagues::SeasonAt(now) - 1);
+    leagues.MarkClaimed(player, leagues.SeasonAt(now) - 1);
     leagues.Score(player, 50);
     now = now.AddDays(-7);
     EXPECT_EQ(come()->Score, 50);
-    EXPECT_EQ(come()->Season, Leagues::SeasonAt(now));
+    EXPECT_EQ(come()->Season, leagues.SeasonAt(now));
     now = now.AddDays(7);
     EXPECT_TRUE(come()->UnclaimedRewards.IsEmpty());
     EXPECT_EQ(come()->LeagueLevel, 1);
