@@ -16,8 +16,6 @@ constexpr int MostPerMinute = 60;
 constexpr double MuteSeconds = 10;
 constexpr uint32_t RoundLimit = 10; // ms for taking in packets, so that a flood cannot stop the other servers
 
-int64_t Now() { return DateTime::UtcNow().Ticks(); }
-
 // At most so many letters, whole ones.
 String Cut(const String& text, size_t most) {
     std::string_view all = text.IsNull() ? std::string_view() : text.View();
@@ -141,7 +139,7 @@ void ChatServer::Login(Visitor& from, const Record& record) {
 }
 
 void ChatServer::Write(Visitor& from, const Record& record) {
-    int64_t now = Now();
+    int64_t now = Now().Ticks();
     if (now < from.mutedUntil) return;
     while (!from.written.empty() && from.written.front() < now - TimeSpan::TicksPerMinute) from.written.pop_front();
     from.written.push_back(now);
@@ -162,13 +160,21 @@ void ChatServer::Write(Visitor& from, const Record& record) {
     bool isPrivate = !record.SendTo.IsNull();
     if (!IsShort(record.SendTo) || !IsShort(record.ChannelName)) return; // both are kept with the line
     if (!isPrivate && !from.IsIn(record.ChannelName)) return;
-    if (_history.size() > MostKept) _history.clear();
+    if (_history.size() > MostKept) ForgetOldest();
     auto& kept = _history[isPrivate ? PairOf(from.person->Token, record.SendTo) : record.ChannelName];
     kept.push_back(line);
     if (kept.size() > History) kept.pop_front();
     if (!isPrivate) return SendToChannel(record.ChannelName, *line);
     for (auto& [peer, visitor] : _visitors)
         if (visitor.person && (visitor.person->Token == record.SendTo || &visitor == &from)) Send(visitor, *line);
+}
+
+// Private lines first: anybody can write some to hundreds of made-up names, and the channels belong to all.
+void ChatServer::ForgetOldest() {
+    _history.erase(std::ranges::min_element(_history, {}, [](const auto& one) {
+        const Record& last = *one.second.back();
+        return std::pair(last.SendTo.IsNull(), last.Time);
+    }));
 }
 
 void ChatServer::SendHistory(Visitor& to, const Record& request) {

@@ -16,6 +16,7 @@ public:
     ~ChatServer();
     uint16_t Port() const { return _socket->address.port; }
     void Serve();
+    std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
 
 private:
     using Record = TavrinLib::ChatCommon::ChatProtocol;
@@ -34,6 +35,7 @@ private:
     void Login(Visitor& from, const Record& record);
     void Write(Visitor& from, const Record& record);
     void SendHistory(Visitor& to, const Record& request);
+    void ForgetOldest();
     void Join(Visitor& from, const String& channel);
     void Leave(Visitor& from, const String& channel);
     void Forget(ENetPeer* peer);

@@ -80,6 +80,11 @@ protected:
         std::vector<Ref<ChatProtocol>> _heard;
     };
 
+    ChatServerTest() {
+        server.Now = [this] { return now; };
+    }
+
+    DateTime now = DateTime::UtcNow();
     ServerGround ground;
     server::ChatServer server{ground.game->Known(), "127.0.0.1", 0, "", 64};
 };
@@ -114,6 +119,23 @@ TEST_F(ChatServerTest, ChannelsAndPrivateLinesReachWhomTheyShould) {
 
     for (int i = 0; i < 61; i++) c.Send({.ChannelName = "world", .Body = "spam"});
     EXPECT_TRUE(c.Heard().ends_with("spam, StopFlood"));
+    now = now.AddSeconds(11);
+    for (const char* line : {"sorry", "really"}) c.Send({.ChannelName = "world", .Body = line});
+    EXPECT_EQ(c.Heard(), "Heron: sorry, Heron: really");
+}
+
+TEST_F(ChatServerTest, NobodyWritesTheChannelsLinesAway) {
+    Client a(*this, ground.NewPlayer(), "Marlin");
+    a.Send({.ChannelName = "world", .Body = "hello"});
+    for (int name = 0; name < 600; name++) {
+        if (name % 50 == 0) now = now.AddMinutes(2), a.Heard();
+        a.SendRaw(ChatCipher().Pack({.Body = "psst", .SendTo = Format("made up {}", name)}));
+    }
+    a.Heard();
+    a.Send({.CommandType = CommandType::SendHistory, .ChannelName = "world"});
+    a.Heard();
+    ASSERT_EQ(a.last->MessageHistory.Count(), 1);
+    EXPECT_EQ(a.last->MessageHistory[0]->Body, "hello");
 }
 
 TEST_F(ChatServerTest, DamagedPacketsEndOnlyTheirOwnConnection) {
