@@ -24,8 +24,9 @@ create table if not exists season_ends (player blob not null, season integer not
 create table if not exists social (account text primary key, player blob not null) without rowid;
 create table if not exists promo_uses (code text not null, player blob not null, redeemed integer not null default 0,
     primary key (code, player)) without rowid;
-create table if not exists friends (player blob not null, friend blob not null, next_gift integer not null default 0,
-    primary key (player, friend)) without rowid;
+create table if not exists friends (player blob not null, friend blob not null, primary key (player, friend)) without rowid;
+create table if not exists gift_pauses (giver blob not null, player blob not null, until integer not null,
+    primary key (giver, player)) without rowid;
 create table if not exists friend_invites (id integer primary key autoincrement, player blob not null,
     invited blob not null, expiry integer not null, unique (player, invited));
 create table if not exists gifts (id integer primary key autoincrement, giver blob not null, player blob not null,

@@ -107,7 +107,10 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
     auto request = MessagePack::Read<FriendInitRequest>(message.Data);
     bool isTrusted =
         IsLoopback(connection.Address()) || _game.Known().HasSessionFrom(request.PlayerId, connection.Address());
-    if (!isTrusted || !_game.Known().Exists(request.PlayerId))
+    // Of two games with one player only the later one is let in, or they would end each other's connection for ever.
+    bool isOutdated =
+        !request.AuthData.IsNullOrEmpty() && request.AuthData != Format("{}", _game.Known().Session(request.PlayerId));
+    if (!isTrusted || isOutdated || !_game.Known().Exists(request.PlayerId))
         return Answer(connection, message, FriendInitResponse{.Code = FriendInitResult::InvalidAuth});
     Id id = IdOf(request.PlayerId);
     if (Visitor* earlier = Online(id); earlier && earlier->connection != &connection) {
@@ -130,21 +133,14 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
                               .PendingFriendInvites = {},
                               .Gifts = {},
                               .Config = Limits()};
-    for (const Guid& known : FriendsOf(request.PlayerId)) {
-        Ref<FriendBase> described = Described(known);
-        if (Rows rows =
-                _db.Ask("select next_gift from friends where player = ? and friend = ?", request.PlayerId, known);
-            rows.Next())
-            described->NextGift = StoredTime(rows, 0);
-        answer.Friends.Add(described);
-    }
+    for (const Guid& known : FriendsOf(request.PlayerId)) answer.Friends.Add(DescribedTo(request.PlayerId, known));
     std::vector<std::pair<Guid, InviteFriendDescription>> invites;
     for (Rows rows = _db.Ask("select id, player, expiry from friend_invites where invited = ?", request.PlayerId);
          rows.Next();)
         invites.push_back({rows.Get<Guid>(1), {.InviteId = rows.Get<int64_t>(0), .ExpireTime = StoredTime(rows, 2)}});
     for (auto& [from, invite] : invites) {
         invite.FromId = IdOf(from);
-        invite.FriendInfo = Described(from);
+        invite.FriendInfo = DescribedTo(request.PlayerId, from);
         answer.PendingFriendInvites.Add(New<InviteFriendDescription>(invite));
     }
     std::vector<Guid> invited;
@@ -191,6 +187,12 @@ Ref<FriendBase> FriendsServer::Described(const Guid& player) {
                             .Id = id,
                             .Status = online ? online->status : FriendStatus::Offline,
                             .LastStatus = online ? online->since : LastSeen(player)});
+}
+
+Ref<FriendBase> FriendsServer::DescribedTo(const Guid& reader, const Guid& player) {
+    Ref<FriendBase> described = Described(player);
+    described->NextGift = NextGift(reader, player);
+    return described;
 }
 
 void FriendsServer::NoteSeen(const Guid& player) {
@@ -310,7 +312,7 @@ void FriendsServer::InviteFriend(const Request& request) {
         return Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendAccept,
                                                   .From = request.from.id,
                                                   .InviteId = theirs,
-                                                  .FriendInfo = Described(me)});
+                                                  .FriendInfo = DescribedTo(invited, me)});
     }
     DateTime expiry = Now() + InviteTime;
     _db.Run("insert into friend_invites (player, invited, expiry) values (?, ?, ?)", me, invited, expiry.Ticks());
@@ -320,7 +322,7 @@ void FriendsServer::InviteFriend(const Request& request) {
     Push(to, FriendsInviteEventMessage{.Event = FriendEvent::FriendInvite,
                                        .From = request.from.id,
                                        .InviteId = answer.InviteId,
-                                       .FriendInfo = Described(me),
+                                       .FriendInfo = DescribedTo(invited, me),
                                        .ExpireTime = expiry});
 }
 
@@ -351,7 +353,7 @@ void FriendsServer::AnswerInvite(const Request& request) {
          FriendsInviteEventMessage{.Event = accepts ? FriendEvent::FriendAccept : FriendEvent::FriendReject,
                                    .From = request.from.id,
                                    .InviteId = id,
-                                   .FriendInfo = Described(request.from.player)});
+                                   .FriendInfo = DescribedTo(inviter, request.from.player)});
 }
 
 void FriendsServer::CancelInvite(const Request& request) {
@@ -380,22 +382,26 @@ void FriendsServer::RemoveFriend(const Request& request) {
 
 // ---- gifts
 
+// It outlasts the friendship: who parts and makes up again gives no more than others.
+DateTime FriendsServer::NextGift(const Guid& giver, const Guid& player) {
+    Rows rows = _db.Ask("select until from gift_pauses where giver = ? and player = ?", giver, player);
+    return rows.Next() ? StoredTime(rows, 0) : DateTime(0, DateTime::Zone::Utc);
+}
+
 void FriendsServer::SendGift(const Request& request) {
     auto gift = request.Read<FriendGiftRequest>();
     const Guid& me = request.from.player;
     Guid to = PlayerOf(gift.FriendId);
-    FriendGiftResponse answer{.Result = GiftResult::Success};
+    FriendGiftResponse answer{.Result = GiftResult::Success, .NextGift = NextGift(me, to)};
+    if (answer.NextGift > Now()) answer.Result = GiftResult::NotAllowed;
     if (!AreFriends(me, to)) answer.Result = GiftResult::NotFriend;
-    if (Rows rows = _db.Ask("select next_gift from friends where player = ? and friend = ?", me, to); rows.Next()) {
-        answer.NextGift = StoredTime(rows, 0);
-        if (answer.NextGift > Now()) answer.Result = GiftResult::NotAllowed;
-    }
     if (Rows rows = _db.Ask("select count(*) from gifts where giver = ? and player = ?", me, to);
         rows.Next() && rows.Get<int>(0) >= MostOpenGifts)
         answer.Result = GiftResult::StackLimit;
     if (answer.Result == GiftResult::Success) {
         answer.NextGift = Now() + GiftCooldown;
-        _db.Run("update friends set next_gift = ? where player = ? and friend = ?", answer.NextGift.Ticks(), me, to);
+        _db.Run("insert or replace into gift_pauses (giver, player, until) values (?, ?, ?)", me, to,
+                answer.NextGift.Ticks());
         _db.Run("insert into gifts (giver, player, kind) values (?, ?, ?)", me, to, gift.GameSpecificId);
         if (Rows rows = _db.Ask("select max(id) from gifts"); rows.Next()) answer.GiftId = rows.Get<int64_t>(0);
         Push(gift.FriendId, FriendGiftEventMessage{.Event = FriendEvent::Gift,

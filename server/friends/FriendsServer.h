@@ -74,6 +74,8 @@ private:
     Id IdOf(const Guid& player) { return _game.Known().ShortId(player); }
     Visitor* Online(Id id);
     Ref<FriendsClient::FriendBase> Described(const Guid& player);
+    Ref<FriendsClient::FriendBase> DescribedTo(const Guid& reader, const Guid& player); // with the pause between gifts
+    DateTime NextGift(const Guid& giver, const Guid& player);
     FriendsClient::SharedConfig Limits() const;
     List<Guid> FriendsOf(const Guid& player);
     bool AreFriends(const Guid& a, const Guid& b);

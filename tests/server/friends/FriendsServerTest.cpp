@@ -16,13 +16,15 @@ protected:
     // A player's connection, read as far as the server has written.
     class Client {
     public:
-        Client(FriendsServerTest& test, const Guid& player) : _test(test), _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        Client(FriendsServerTest& test, const Guid& player, const String& session = {})
+            : _test(test), _socket(socket(AF_INET, SOCK_STREAM, 0)) {
             sockaddr_in address{.sin_family = AF_INET,
                                 .sin_port = htons(test.server.Port()),
                                 .sin_addr = {htonl(INADDR_LOOPBACK)},
                                 .sin_zero = {}};
             EXPECT_EQ(connect(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-            init = Ask<FriendInitResponse>(FriendRequest::Init, FriendInitRequest{.PlayerId = player});
+            init = Ask<FriendInitResponse>(FriendRequest::Init,
+                                           FriendInitRequest{.PlayerId = player, .AuthData = session});
             if (init.Info) id = init.Info->Id;
         }
         ~Client() { Leave(); }
@@ -218,6 +220,24 @@ TEST_F(FriendsServerTest, GiftsWaitForTheirCooldown) {
     EXPECT_EQ(b.Ask<FriendGiftResponse>(FriendRequest::GiftClaim, FriendGiftRequest{.GiftId = given.GiftId}).Result,
               GiftResult::NoGift);
     EXPECT_EQ(a.Heard(), "GiftClaimed");
+
+    a.Send(FriendRequest::RemoveFriend, FriendOpRequest{b.id});
+    Befriend(a, b);
+    EXPECT_EQ(give().Result, GiftResult::NotAllowed);
+    EXPECT_EQ(Client(*this, a.init.Info->Profile->PlayerId).init.Friends.First()->NextGift, given.NextGift);
+}
+
+TEST_F(FriendsServerTest, OfTwoGamesWithOnePlayerTheLaterOneStays) {
+    Guid player = ground.NewPlayer();
+    auto session = [&] { return Format("{}", ground.game->Known().Session(player)); };
+    String earlier = session();
+    Client old(*this, player, earlier);
+    EXPECT_EQ(old.init.Code, FriendInitResult::Success);
+    ground.game->Known().StartSession(player, Bytes(), "another device");
+    Client present(*this, player, session());
+    EXPECT_EQ(Client(*this, player, earlier).init.Code, FriendInitResult::InvalidAuth);
+    EXPECT_EQ(present.Ask<FriendBaseResponse>(FriendRequest::FindFriend, FriendOpRequest{present.id}).Friends.Count(),
+              1);
 }
 
 TEST_F(FriendsServerTest, DamagedFramesEndOnlyTheirOwnConnection) {
