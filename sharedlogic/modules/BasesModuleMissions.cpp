@@ -223,7 +223,9 @@ void BasesModule::RefreshMissionPool(String baseId) {
     int32_t plainPower = CalculateBasePower(baseId, false, false), power = CalculateBasePower(baseId, true, false);
     FillMissionList(medium, 1, CalculateBasePower(baseId, true, true), plainPower, draw);
     FillMissionList(hard, 1, power + 2000, power + 1000, draw);
-    FillMissionList(regular, 3 + medium.IsEmpty() + hard.IsEmpty(), plainPower, 0, draw);
+    // Weaker than the whole base, so that two can often be sailed at once.
+    auto easyPower = static_cast<int32_t>(static_cast<float>(plainPower) * _settings->GetValue("EasyMissionPower", 1.f));
+    FillMissionList(regular, 3 + medium.IsEmpty() + hard.IsEmpty(), easyPower, 0, draw);
 
     List<MissionInfo> pool;
     auto add = [&](const List<MissionInfo>& missions, int32_t level, int32_t lockers) {

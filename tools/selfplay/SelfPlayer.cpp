@@ -407,7 +407,7 @@ SelfPlayer::BaseLog SelfPlayer::SailFromBase(const List<String>& boats, int upgr
     BaseLog log;
     int missions = 0;
     for (int day = 0; day < days; day++)
-        for (int hoursToNext : {4, 5, 5, 10}) {
+        for (int hoursToNext : {5, 6, 13}) {
             int finished = LookIntoBase(id);
             missions += std::max(finished, 0);
             log.visitsInVain += finished < 0;

@@ -46,7 +46,7 @@ public:
     // claimed, and now and then has a clock that is far ahead. An Error says what was earned and not paid once, or
     // waits out of reach.
     void Live(int days);
-    // Builds a base for these boats and looks in four times a day, for five minutes. Watches no adverts.
+    // Builds a base for these boats and looks in three times a day, for five minutes. Watches no adverts.
     BaseLog SailFromBase(const List<String>& boats, int upgrades, int days);
 
     bool PaysRealMoney = true; // off when the pace is measured
