@@ -92,6 +92,8 @@ static bool ChangeLanguage(Driver& driver, engine::Random& random) {
     std::optional<Vec2> point = settings ? engine::Sight::Reach(*settings) : std::nullopt;
     if (!point) return false;
     driver.Press(*point);
+    driver.Advance(0.5f);
+    if (!engine::DriveTarget::Read("screen UISettings").Find(reason)) return true; // that press came too soon
     auto* texts = dynamic_cast<LocalizationData*>(ContainerHolder::Get().Resolve<ILocalization>().TryGet());
     auto all = [&] {
         std::set<std::string> values;
