@@ -268,7 +268,7 @@ void UiMapCompanyPanel::OnClicLockerButton() {
     demand(IsStepReachable(), "CompanyLockerMessageStep");
     demand(_campaignModule->IsRightFraction(level.Id), "CompanyLockerMessageFaction", FactionLabel());
     demand(_campaignModule->IsRightSubmarineTier(level.Id), "CompanyLockerMessageTier",
-           Format("{}", level.RequirementTier));
+           _localization->Get(Format("RomanNumeral{}", level.RequirementTier)));
     demand(_campaignModule->IsRightSubmarineLevel(level.Id), "CompanyLockerMessageLevel",
            Format("{}", level.RequirementMinLevel));
     bool isMissing = _chapterId == "c2" && !IsChapterOpen();

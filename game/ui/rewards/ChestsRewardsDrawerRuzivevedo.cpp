@@ -131,7 +131,7 @@ void ChestsRewardsDrawerRuzivevedo::SetBpView(const ChestsRewardDef& reward) {
     if (reward.ItemId.IsNullOrEmpty() || !_blueprint) {
         Show("bp_random", "");
         _name->SetText(
-            FillText(_localizationData->Get("BpRewardTier").View(), {Format("{}", tier), Format("{}", reward.Amount)}));
+            _localizationData->Format("BpRewardTier", {_localizationData->Get(Format("RomanNumeral{}", tier))}));
         return;
     }
     _blueprint->Owner().SetActive(true);

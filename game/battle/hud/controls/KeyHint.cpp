@@ -5,12 +5,22 @@
 #include "engine/ui/widgets/Shortcut.h"
 #include "engine/ui/widgets/Text.h"
 
+#include <fmt/ranges.h>
+
 COMPONENT(KeyHint)
 
 void KeyHint::OnCreated() {
     Owner().SetActive(!engine::Device::IsMobile);
-    Ref<engine::Text> label = Find<engine::Text>(engine::Own, engine::AlsoInactive);
-    String caption = label->GetText();
-    if (auto key = EnumFrom<engine::Key>(caption.View())) caption = engine::Shortcut::Caption(*key);
-    label->SetText(engine::Translated(caption));
+    _keys = Find<engine::Text>(engine::Own, engine::AlsoInactive)->GetText();
+    ShowCaption();
+    if (_localization) _localization->OnChangeLocale.Subscribe(this, &KeyHint::ShowCaption);
+}
+
+void KeyHint::ShowCaption() {
+    std::vector<std::string> captions;
+    for (const String& name : _keys.Split(' ')) {
+        auto key = EnumFrom<engine::Key>(name.View());
+        captions.push_back(engine::Translated(key ? engine::Shortcut::Caption(*key) : name).Std());
+    }
+    Find<engine::Text>(engine::Own, engine::AlsoInactive)->SetText(fmt::format("{}", fmt::join(captions, "  ")));
 }

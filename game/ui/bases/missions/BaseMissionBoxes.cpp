@@ -32,7 +32,8 @@ Bonus Describe(const Ref<ChestsRewardDef>& bonusReward) {
     BasesIncludedModules modules;
     auto [icon, nameKey, amount] = modules.BasesModule->GetBonusRewardParams(bonusReward);
     if (bonusReward && bonusReward->ItemType == "bp")
-        return {modules.LocalizationData->Format("BpRewardTier", {Format("{}", std::max(bonusReward->Tier, 1))}),
+        return {modules.LocalizationData->Format(
+                    "BpRewardTier", {modules.Text(Format("RomanNumeral{}", std::max(bonusReward->Tier, 1)))}),
                 "bp_random", amount};
     return {modules.Text(nameKey), icon, amount};
 }

@@ -141,7 +141,8 @@ void UiWorkshopMenuController::TryToBuyBlueprints(int tier) {
     Ref<PriceDef> price = item ? _premiumShopModule->GetItemIngamePrice(item) : nullptr;
     if (!price) return;
     auto describe = [&](const char* key) {
-        return _localization->Format(key, {Format("{}", tier), _localization->Get(EnumText(price->CurrencyType)),
+        return _localization->Format(key, {_localization->Get(Format("RomanNumeral{}", tier)),
+                                           _localization->Get(EnumText(price->CurrencyType)),
                                            Format("{}", price->CurrencyAmount)});
     };
     MessageBoxBuyBlueprintDef box;
