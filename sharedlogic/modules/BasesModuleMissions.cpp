@@ -224,7 +224,8 @@ void BasesModule::RefreshMissionPool(String baseId) {
     FillMissionList(medium, 1, CalculateBasePower(baseId, true, true), plainPower, draw);
     FillMissionList(hard, 1, power + 2000, power + 1000, draw);
     // Weaker than the whole base, so that two can often be sailed at once.
-    auto easyPower = static_cast<int32_t>(static_cast<float>(plainPower) * _settings->GetValue("EasyMissionPower", 1.f));
+    auto easyPower =
+        static_cast<int32_t>(static_cast<float>(plainPower) * _settings->GetValue("EasyMissionPower", 1.f));
     FillMissionList(regular, 3 + medium.IsEmpty() + hard.IsEmpty(), easyPower, 0, draw);
 
     List<MissionInfo> pool;
