@@ -82,7 +82,12 @@ void UiSubmarineChatWindow::Hide() {
     _isShow = false;
     SendBox().Leave();
     _scaling.Kill();
-    _scaling = Tween::Scale(_content, Vec3(0), 0.2f).OnDone(this, [this] { SetChatWindowVisible(false); });
+    _scaling = Tween::Scale(_content, Vec3(0), 0.2f); // it stays active, and so connected
+}
+
+void UiSubmarineChatWindow::HideChatWindow() {
+    Hide();
+    _scaling.OnDone(this, [this] { SetChatWindowVisible(false); });
 }
 
 bool UiSubmarineChatWindow::OnBackKey() {
@@ -103,7 +108,7 @@ void UiSubmarineChatWindow::Connect() {
 // At most once a second, also when the server takes the connection and refuses the login.
 void UiSubmarineChatWindow::Reconnect() {
     bool isDown = _client->State() == STATE::NONE || _client->State() == STATE::DISCONNECTED;
-    if (isDown && _chat->FirstTimeInited() && Time::Real - _lastReconnectAttempt > 1) Connect();
+    if (isDown && !_isMinimised && _chat->FirstTimeInited() && Time::Real - _lastReconnectAttempt > 1) Connect();
 }
 
 void UiSubmarineChatWindow::OnChangeConnection() {

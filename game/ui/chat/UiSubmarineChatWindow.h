@@ -27,7 +27,7 @@ public:
     void Show();
     void Hide();
     void ShowChatWindow() { SetChatWindowVisible(true); } // active, but as open or closed as it was
-    void HideChatWindow() { Hide(); }
+    void HideChatWindow();                                // for a battle, where nobody chats
     void SetChatWindowVisible(bool visible) { Owner().SetActive(visible); }
 
     void SendMessage();
@@ -37,7 +37,8 @@ public:
 protected:
     void OnStarted() override;
     void OnEnabled() override;
-    void OnDisabled() override { isTouch = false; }
+    void OnDisabled() override { isTouch = _isMinimised = false; }
+    void OnPaused(bool paused) override { _isMinimised = paused; }
     void OnFrame() override;
     bool OnBackKey() override;
     void OnDestroyed() override;
@@ -82,6 +83,7 @@ private:
     engine::Tween _scaling;
     int _connectCount = 0, _attemptsInARow = 0;
     float _lastReconnectAttempt = -1;
-    bool isTouch = false; // somebody reads: new lines do not scroll
+    bool _isMinimised = false; // then the client stays away
+    bool isTouch = false;      // somebody reads: new lines do not scroll
     bool _isShow = false, _isFirstInit = true;
 };

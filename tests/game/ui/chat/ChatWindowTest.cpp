@@ -75,6 +75,13 @@ TEST(ChatWindow, ComesBackWithItsServerAndKeepsWhatWasTyped) {
     game.ResumeServers();
     game.Play("wait gone Drawer/Offline 20\ntap Drawer/Send\nwait Line/Text");
     EXPECT_EQ(game.App().Print("Line/Text"), "anybody?\n");
+
+    game.Play("key Escape\nadvance 1"); // closed, it still tells of new lines
+    game.StopServers();
+    game.App().Run(10);
+    game.ResumeServers();
+    ChatClientEngine& chat = game.Get<DuzavazezeZevaZeruvo>()->ChatClient();
+    EXPECT_TRUE(game.Until([&] { return chat.State() == ChatClientUdp::STATE::CONNECTED; }, 20));
 }
 
 TEST(ChatWindow, AMinimisedGameLeavesAndCatchesUpOnItsReturn) {
