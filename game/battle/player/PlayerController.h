@@ -308,6 +308,7 @@ private:
     engine::Routine SpawnShipAfterDisconnectCr(Vec3 position, Quat rotation);
     void TransferView(int actor);
     void TakeOver();
+    bool HasSunkHereAlone(int streamedHealth);
     void CatchUp(int streamedHealth);
     void AdoptPublishedLives();
 
@@ -415,6 +416,7 @@ private:
     int _owner = 0; // actor
     VelkarisPlugin::DataTypes::PlayerState _playerStateCached;
     bool _ownerTransfered = false, _waitingForReconnect = false;
+    float _doubtfulSince = 0;         // this copy has sunk, and its owner's vessel seems to sail on
     bool _mayHaveMissedCalls = false; // this client was away, and the next stream update tells how the vessel is
     bool startCrCalled = false, isFirstFinishInitialization = false, destroyed = false;
 

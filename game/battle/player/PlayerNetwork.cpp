@@ -46,7 +46,7 @@ void PlayerController::WriteState(rooms::StreamWriter& state) {
 void PlayerController::ReadState(rooms::StreamReader& state) {
     if (destroyed) return;
     int health = state.Read<int>();
-    if (std::exchange(_mayHaveMissedCalls, false)) CatchUp(health);
+    if (std::exchange(_mayHaveMissedCalls, false) || HasSunkHereAlone(health)) CatchUp(health);
     if (_ship) {
         _ship->Fireable()->HealthMax = std::max(_ship->Fireable()->HealthMax, health);
         _ship->Fireable()->SetHealth(health);
@@ -62,9 +62,21 @@ void PlayerController::ReadState(rooms::StreamReader& state) {
     RevokeViewOwnership(true);
 }
 
+// A hit may sink this copy and not the vessel itself, as when it comes late and the hull has been repaired. Whoever
+// simulates the vessel would announce its death at once.
+bool PlayerController::HasSunkHereAlone(int streamedHealth) {
+    constexpr float Patience = 1;
+    bool isDoubtful = streamedHealth > 0 && _isDeathTriggered && _isSpawned;
+    if (!isDoubtful || _doubtfulSince == 0) _doubtfulSince = isDoubtful ? engine::Time::Game : 0;
+    if (!isDoubtful || engine::Time::Game - _doubtfulSince < Patience) return false;
+    _doubtfulSince = 0;
+    return true;
+}
+
 // Calls are not repeated for who was away: another's vessel may have sunk or spawned meanwhile.
 void PlayerController::CatchUp(int streamedHealth) {
     if (streamedHealth > 0 && IsDead()) {
+        AdoptPublishedLives();
         SpawnPlayer();
     } else if (streamedHealth <= 0 && _ship && !_isDeathTriggered) {
         _ship->Fireable()->SetHealth(0);
