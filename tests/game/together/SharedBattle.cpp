@@ -217,6 +217,10 @@ void SharedBattle::Report(const std::string& what) { _found += fmt::format("{:.0
 
 int SharedBattle::StageOf(int who) const { return std::stoi(_games[who].Ask(StageNow)); }
 
+bool SharedBattle::IsInHangar(int who) const {
+    return _games[who].Ask([] { return String(Utilities::IsMainMenu ? "yes" : "no"); }) == "yes";
+}
+
 std::string SharedBattle::Play() {
     constexpr double LongestMatch = 400, Fight = 100, LongestWayHome = 60;
     int last = _games.Count() - 1;
@@ -240,6 +244,11 @@ std::string SharedBattle::Play() {
         return _next == _script.size();
     };
     if (!_games.Until(hasRecords, LongestWayHome)) Report("somebody gets no record");
+    auto areAllHome = [&] {
+        FollowScript();
+        return std::ranges::all_of(_comeHome, [&](int who) { return _games.Runs(who) && IsInHangar(who); });
+    };
+    if (!_games.Until(areAllHome, LongestAbsence + LongestWayHome)) Report("somebody does not come home");
     CompareRecords();
     for (int who = 0; who <= last; who++)
         if (_games.Runs(who))
@@ -291,10 +300,14 @@ bool SharedBattle::IsTime(const Event& event) {
 
 void SharedBattle::Happen(const Event& event) {
     int who = event.who;
+    bool isFound = event.when != "search", isKilled = event.how == "closes" || event.how == "dies";
+    if (isFound && !isKilled) _comeHome.insert(who);
     if (event.how == "freezes" || event.how == "sleeps") {
         _games.Freeze(who);
-        _away[who] = _games.Seconds() + (event.how == "freezes" ? 8 : 70);
-        if (event.how == "sleeps") _gone.insert(who);
+        _away[who] = _games.Seconds() + (event.how == "freezes" ? 8 : LongestAbsence);
+        bool isTakenBack =
+            _mode != "grab" || !isFound || event.when == "end"; // those battles go on without who is lost
+        if (event.how == "sleeps" || !isTakenBack) _gone.insert(who);
         return;
     }
     if (event.how == "exits") {
@@ -388,9 +401,10 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
     for (const std::string& what : all) {
         std::string here = in(seen, what), there = in(seenByOther, what);
         if (what.starts_with("shots ")) {
-            int& missed = _missedShots[{one, what}];
+            auto& [missed, lately] = _missedShots[{one, what}];
             int all = std::atoi(there.c_str()), own = std::atoi(here.c_str());
-            if (_games.Seconds() - _backSince[one] <= Patience) missed = all - own;
+            if (_games.Seconds() - _backSince[one] <= Patience && std::exchange(lately, all - own) == all - own)
+                missed = all - own; // twice the same, so no shot was on its way
             here = std::to_string(own + missed), there = std::to_string(all);
         }
         bool isSunkForOne = std::isdigit(what[0]) && !what.ends_with(" name") && (here.empty() || there.empty());

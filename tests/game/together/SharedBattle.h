@@ -6,8 +6,9 @@
 //
 //     SharedBattle("capture", 3, "0 exits in fight, 1 freezes in respawn").Play()
 //
-// Ways: exits (the battle's button), closes (the window), dies (the process), freezes (8 s), sleeps (70 s: the room
-// gives his place up). Moments: search, loading, start, fight, respawn, out (no lives left), end.
+// Ways: exits (the battle's button), closes (the window), dies (the process), freezes (8 s, after which all battles but
+// "grab" take him back), sleeps (70 s: the room gives his place up). Moments: search, loading, start, fight, respawn,
+// out (no lives left), end.
 #pragma once
 
 #include "tests/game/together/GamesTogether.h"
@@ -37,6 +38,7 @@ private:
         double since = 0;
         bool isReported = false;
     };
+    static constexpr double LongestAbsence = 70;
     using Sheet = std::map<std::string, std::string>; // by what it is about; "~5" behind a number is its tolerance
 
     void Search(int who);
@@ -49,6 +51,7 @@ private:
     bool TakesPart(int who) const;
     void CompareRecords();
     int StageOf(int who) const;
+    bool IsInHangar(int who) const;
     static Sheet Read(const std::string& text);
     static bool Agree(const std::string& one, const std::string& other);
     void Report(const std::string& what);
@@ -57,10 +60,11 @@ private:
     std::vector<Event> _script;
     size_t _next = 0;
     double _nextSince = 0, _lastLife = 0;
-    std::map<int, double> _away;                             // until when
-    std::set<int> _gone;                                     // for good
-    std::map<int, double> _backSince;                        // of those who take part
-    std::map<std::pair<int, std::string>, int> _missedShots; // while they did not
+    std::map<int, double> _away;      // until when
+    std::set<int> _gone;              // for good
+    std::set<int> _comeHome;          // though before the others, or with no result
+    std::map<int, double> _backSince; // of those who take part
+    std::map<std::pair<int, std::string>, std::pair<int, int>> _missedShots; // while they did not, and the last count
     std::map<std::pair<int, std::string>, Difference> _differences;
     std::string _found;
     double _lastLook = 0, _fightSince = 0;
