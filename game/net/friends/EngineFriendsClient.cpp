@@ -17,7 +17,11 @@ void EngineFriendsClient::RegisterServices(Container& container) {
 void EngineFriendsClient::OnCreated() {
     if (!_config->FriendsServerEnabled || _config->UseLocalState) return;
     _friendsClient = New<FriendsClient::FriendsClient>(_requestQueue->PlayerId(), "");
-    _friendsClient->OnDisconnected.Subscribe(this, [] { Log::Warning("Friends client disconnect."); });
+    NameSession();
+    _friendsClient->OnDisconnected.Subscribe(this, [this] {
+        Log::Warning("Friends client disconnect.");
+        NameSession();
+    });
     _friendsClient->OnConnectionError.Subscribe(this, [] { Log::Error("Connection error."); });
     _friendsClient->OnInitialized.Subscribe(this, &EngineFriendsClient::OnInitialized);
 }
@@ -40,8 +44,12 @@ void EngineFriendsClient::OnInitialized(FriendsClient::FriendInitResult result) 
     if (result != FriendsClient::FriendInitResult::Success) _nextLogin = StartRoutine(LogInAgainSoon());
 }
 
+// The server refuses a game whose player has gone on in another.
+void EngineFriendsClient::NameSession() { _friendsClient->SetAuthData(Format("{}", _requestQueue->SessionId)); }
+
 engine::Routine EngineFriendsClient::LogInAgainSoon() {
     co_await engine::RealSeconds(5);
+    NameSession();
     _friendsClient->Start();
 }
 

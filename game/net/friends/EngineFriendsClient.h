@@ -35,6 +35,7 @@ protected:
 
 private:
     void OnInitialized(FriendsClient::FriendInitResult result);
+    void NameSession();
     engine::Routine LogInAgainSoon();
 
     Service<RequestQueue> _requestQueue;

@@ -21,7 +21,8 @@ class MessageClient;
 
 class FriendsClient : public IFriendsClientPrivate {
 public:
-    FriendsClient(const Guid& playerId, const String& authData); // nothing is sent before `Start`
+    FriendsClient(const Guid& playerId, const String& authData);       // nothing is sent before `Start`
+    void SetAuthData(const String& authData) { _authData = authData; } // for the next login
     void Dispose();
     void IncomingMessage(FriendEvent evt, const std::any& record); // which holds the record of that event
 

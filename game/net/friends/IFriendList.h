@@ -13,6 +13,7 @@ public:
     virtual const Ref<FriendBase>& FriendInfo() const = 0; // the sender
     virtual int32_t GameSpecificId() const = 0;
     virtual bool Claimed() const = 0;
+    virtual bool IsBeingClaimed() const = 0; // asked for, and not yet answered
     virtual void Claim(FriendsDelegate::FriendGiftCallback callback) = 0;
 
     Event<IFriendGift&, GiftResult> OnClaimResult;

@@ -83,8 +83,9 @@ void UiFriendGiftListItem::SendGiftCallback() {
 // ---- claiming
 
 List<UiFriendGiftListItem::Gift> UiFriendGiftListItem::Gifts() const {
-    if (_context) return _context->Gifts();
-    return _exFriendGift->Claimed() ? List<Gift>() : List<Gift>{_exFriendGift};
+    List<Gift> gifts = _context ? _context->Gifts() : List<Gift>{_exFriendGift};
+    gifts.RemoveAll([](const Gift& gift) { return gift->Claimed() || gift->IsBeingClaimed(); });
+    return gifts;
 }
 
 void UiFriendGiftListItem::ClaimFirstGift() {

@@ -20,7 +20,7 @@ public:
     Event<> OnGiftSent; // after every answer
 
     void SetData(const Ref<FriendsClient::IFriendContext>& context, const Gift& gift); // one of the two
-    List<Gift> Gifts() const;
+    List<Gift> Gifts() const;                                                          // that can be claimed now
     bool CanSendGift() const { return _context && _context->CanSendGift(); }
     TimeSpan NextGiftOffset() const; // negative once it has passed
     bool SendGift();                 // false when none can be sent now

@@ -6,7 +6,8 @@
 #include "game/ui/friends/FriendsUi.h"
 
 DATA(FriendRoomInviteResultVisualization, FIELD(Result), FIELD(UiElement))
-COMPONENT(UiFriendsRoomInvitableItem, FIELD(_infoItem), FIELD(_roomResultsVisualizations), HANDLER(Invite))
+COMPONENT(UiFriendsRoomInvitableItem, FIELD(_infoItem), FIELD(_inviteButton), FIELD(_roomResultsVisualizations),
+          HANDLER(Invite))
 COMPONENT(UiFriendsRoomInviteList, BASE(Keldrath::UiSubmarineDialogBase), FIELD(_canvasGroup), FIELD(_container),
           FIELD(_itemPrefab), FIELD(_friendsCountText), HANDLER(OnCloseClicked))
 
@@ -50,6 +51,7 @@ void UiFriendsRoomInvitableItem::SetData(const Ref<FriendsClient::InviteableFrie
     _context->OnAccepted.Subscribe(this, &UiFriendsRoomInvitableItem::UpdateOverlayAccepted);
     _context->OnRejected.Subscribe(this, &UiFriendsRoomInvitableItem::UpdateOverlayRejected);
     UpdateResultVisuals(FriendResult::None);
+    OfferButton();
     FriendsUi::ShowPlayer(*_infoItem, *_context->FriendInfo());
 }
 
@@ -59,10 +61,13 @@ void UiFriendsRoomInvitableItem::Invite() {
     _context->Invite(Bound(this, [this](int64_t, FriendsClient::RoomResult result) { InviteCallback(result); }));
 }
 
+// After a refusal the friend is left alone for a while.
+void UiFriendsRoomInvitableItem::OfferButton() { _inviteButton->SetInteractable(_context && _context->CanInvite()); }
+
 // The friend's own answer comes as an event.
 void UiFriendsRoomInvitableItem::InviteCallback(FriendsClient::RoomResult result) {
     if (result == FriendsClient::RoomResult::Success) return;
-    Log::Error(EnumText(result));
+    Log::Info("The invitation was not sent: {}", EnumText(result));
     UpdateOverlayRejected();
 }
 

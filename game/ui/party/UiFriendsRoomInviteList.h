@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/canvas/CanvasGroup.h"
+#include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/kit/framework/UiSubmarineDialogBase.h"
 #include "game/net/friends/EngineFriendsClient.h"
@@ -23,13 +24,18 @@ public:
     void SetData(const Ref<FriendsClient::InviteableFriend>& context);
     void Invite();
 
+protected:
+    void OnFrame() override { OfferButton(); }
+
 private:
     void InviteCallback(FriendsClient::RoomResult result);
     void UpdateOverlayAccepted() { UpdateResultVisuals(FriendResult::Accept); }
     void UpdateOverlayRejected() { UpdateResultVisuals(FriendResult::RejectOrError); }
     void UpdateResultVisuals(FriendResult state);
+    void OfferButton();
 
     Ref<UiPlayerInfoItem> _infoItem;
+    Ref<engine::Button> _inviteButton;
     List<Ref<FriendRoomInviteResultVisualization>> _roomResultsVisualizations;
     Ref<FriendsClient::InviteableFriend> _context;
     bool _statusInvited = false; // the friend has come

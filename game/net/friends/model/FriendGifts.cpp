@@ -3,7 +3,9 @@
 namespace FriendsClient {
 
 void FriendGift::Claim(FriendsDelegate::FriendGiftCallback callback) {
+    _isBeingClaimed = true;
     _client->ClaimGift(_id, [self = Ref<FriendGift>(this), callback](int64_t, GiftResult result, DateTime nextGift) {
+        self->_isBeingClaimed = false;
         self->_claimed = result == GiftResult::Success;
         self->OnClaimResult(*self, result);
         Tell(callback, self->_id, result, nextGift);

@@ -15,6 +15,7 @@ public:
     const Ref<FriendBase>& FriendInfo() const override { return _sender; }
     int32_t GameSpecificId() const override { return _gameSpecificId; }
     bool Claimed() const override { return _claimed; }
+    bool IsBeingClaimed() const override { return _isBeingClaimed; }
     void Claim(FriendsDelegate::FriendGiftCallback callback) override;
 
 private:
@@ -22,7 +23,7 @@ private:
     int64_t _id;
     Ref<FriendBase> _sender;
     int32_t _gameSpecificId;
-    bool _claimed = false;
+    bool _claimed = false, _isBeingClaimed = false;
 };
 
 class FriendMyGift : public IFriendMyGift {

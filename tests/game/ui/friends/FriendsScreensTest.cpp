@@ -188,6 +188,22 @@ TEST_F(FriendsScreens, AHostMayTapInviteTwiceAndQuitInThatParty) {
     game.Restart();
 }
 
+TEST_F(FriendsScreens, WhoDeclinesIsLeftAloneForAWhile) {
+    Peer ann(game);
+    ann.Befriend();
+    int invitations = 0;
+    ann.client->Lobby()->OnRoomInvite.Subscribe([&](const auto& invite) {
+        invitations++;
+        invite->Reject(nullptr);
+    });
+    game.Get<Gui>()->Show<MapScreen>();
+    game.Play("tap Rail/Team\ntap Party/Invite\ntap Friend/Invite\nwait Friend/Declined");
+    EXPECT_THROW(app.Tap("Friend/Invite"), Error); // it is locked
+    app.Run(21);
+    game.Play("tap Friend/Invite\nadvance 1");
+    EXPECT_EQ(invitations, 2);
+}
+
 TEST_F(FriendsScreens, AHostChoosesForTheParty) {
     game.Get<Gui>()->Show<MapScreen>();
     game.Play("tap Rail/Team\ntap Party/Invite");
