@@ -33,7 +33,11 @@ void MovementWatch::Follow(const PlayerController& vessel, float seconds) {
         bool still = Distance(here, before->position) < StillBelow * seconds;
         _still.Count(still);
         if (still && !vessel.CurrentBotBehaviour()->IsInObjective()) track.stillFor = before->stillFor + seconds;
-        Longest = std::max(Longest, track.stillFor);
+        if (track.stillFor > Longest) {
+            Longest = track.stillFor;
+            Worst = Format("{}:{}@{:.0f},{:.0f},{:.0f}", vessel.ViewId(),
+                           EnumText(vessel.CurrentBotBehaviour()->BotMovementType()), here.x, here.y, here.z);
+        }
     }
     _tracks.Set(vessel.ViewId(), track);
 }

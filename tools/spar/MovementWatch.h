@@ -11,6 +11,7 @@ public:
     void Look(float seconds); // every so many seconds, from the time on when both sides have met
 
     float Longest = 0;   // seconds that one vessel lay still, outside objectives
+    String Worst;        // who, and where
     int Still() const;   // per cent of the time that living vessels lie still
     int Side() const;    // per cent of the time in the middle third of the level that they spend in its side lanes
     int Crowded() const; // per cent of the pairs of mates that lie inside each other

@@ -149,9 +149,10 @@ String Sparring::Details() const {
     return Format(
         "score={}:{} start_z={:.0f} own_deaths={} own_hull={:.0f} own_damage={:.0f}/{} own_aim={:.0f} shots={} hits={} "
         "zones_taken={} retaken={} grabbed={}/{} "
-        "to_cover={:.0f} in_cover={:.0f} still={} longest={:.0f} side={} crowded={} stuck_at={}",
+        "to_cover={:.0f} in_cover={:.0f} still={} longest={:.0f} side={} crowded={} stuck_at={} longest_at={}",
         _finish ? _finish->Team0Score : 0, _finish ? _finish->Team1Score : 0, _startZ.value_or(0), _ownDeaths,
         _ownHull * 100, _ownDamage, Total("TOTAL_DAMAGE_DEALT"), _ownAim * 100, Total("TOTAL_MISSLES_COUNT"),
         Total("MISSLES_DAMAGE_COUNT"), _zonesTaken, _zonesRetaken, _pointsGrabbed, _pointsOffered, _secondsToCover,
-        _secondsInCover, _movement.Still(), _movement.Longest, _movement.Side(), _movement.Crowded(), _stuck.Worst);
+        _secondsInCover, _movement.Still(), _movement.Longest, _movement.Side(), _movement.Crowded(), _stuck.Worst,
+        _movement.Worst);
 }

@@ -216,7 +216,7 @@ void BotBehaviour::UpdateStation() {
     _shouldUpdatePath = !_station.Cell(); // once there it looks for the enemy anew
     if (!_station.Cell()) return;
     _pathNEW.clear();
-    if (!GetPathToNode(_station.Cell())) _station.Leave();
+    if (!GetPathToNode(_station.Cell())) _station.Refuse();
 }
 
 // ---- paths

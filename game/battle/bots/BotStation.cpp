@@ -78,14 +78,15 @@ Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
 } // namespace
 
 void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& target, bool holds) {
-    constexpr float Arrived = 50;
+    constexpr float Arrived = 50, BoatLength = 55;
     if (_cell) {
         bool isThere = Distance(vessel.Place().Position(), _cell->worldPosition) < Arrived;
-        if (isThere || Time::Game >= _arriveBy || !target || target->playerController->IsDead()) Leave();
+        if (isThere || Time::Game >= _arriveBy || !target || target->playerController->IsDead()) _cell = nullptr;
         return;
     }
-    if (!std::exchange(_holds, holds) && holds) {
-        _holdUntil = Time::Game + engine::Random::Shared().Range(ShortestStay, LongestStay);
+    if (Vec3 here = vessel.Place().Position(); Distance(here, _berth) > BoatLength) {
+        _berth = here;
+        _stayUntil = Time::Game + engine::Random::Shared().Range(ShortestStay, LongestStay);
         _hull = vessel.GetHealthProcent();
     }
     if (!holds || !target || Time::Game < _searchAgainAt || !IsSpent(vessel)) return;
@@ -95,10 +96,10 @@ void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& tar
 }
 
 bool BotStation::IsSpent(const PlayerController& vessel) const {
-    return Time::Game >= _holdUntil || vessel.GetHealthProcent() < _hull - HullToLose || LiesBesideAMate(vessel);
+    return Time::Game >= _stayUntil || vessel.GetHealthProcent() < _hull - HullToLose || LiesBesideAMate(vessel);
 }
 
 void BotStation::Leave() {
     _cell = nullptr;
-    _holds = false;
+    _berth = {};
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "base/Ref.h"
+#include "base/Vec.h"
 
 class PlayerController;
 class ShipBase;
@@ -12,7 +13,8 @@ class BotStation {
 public:
     // Whenever the vessel steers; `holds`: it lies still to fight.
     void Update(const PlayerController& vessel, const Ref<ShipBase>& target, bool holds);
-    void Leave();
+    void Leave();                      // something else goes first, and afterwards a new stay begins
+    void Refuse() { _cell = nullptr; } // no way leads there: it will look for another
 
     Node* Cell() const { return _cell; } // where it is going; none while it may stay where it is
 
@@ -20,7 +22,7 @@ private:
     bool IsSpent(const PlayerController& vessel) const;
 
     Node* _cell = nullptr;
-    bool _holds = false;
-    float _holdUntil = 0, _arriveBy = 0, _searchAgainAt = 0; // game time
-    float _hull = 1;                                         // its share when it came to lie there
+    Vec3 _berth;                                             // where it last came to; a pause in the fight is no way
+    float _stayUntil = 0, _arriveBy = 0, _searchAgainAt = 0; // game time
+    float _hull = 1;                                         // its share when it came there
 };

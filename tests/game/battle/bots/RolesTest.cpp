@@ -245,4 +245,19 @@ TEST(BotRoles, ASentryNoticesByDegreesAndForgetsSlowly) {
     }
 }
 
+TEST(BotStation, APauseInTheFightIsNoReasonToStay) {
+    StillBattle battle;
+    Vec3 zone = CapturePointsController::CapturePoints[1]->Place().Position();
+    battle.me->Rigidbody()->Teleport(zone);
+    battle.enemy->Rigidbody()->Teleport(zone + Vec3(0, 0, 200));
+    BotStation station;
+    int seconds = 0;
+    for (; seconds < 30 && !station.Cell(); ++seconds) {
+        battle.Run(1);
+        station.Update(*battle.enemy, battle.me->Ship(), seconds % 5 != 0);
+    }
+    EXPECT_GE(seconds, 10);
+    EXPECT_LE(seconds, 20);
+}
+
 } // namespace rolesTest
