@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/canvas/CanvasGroup.h"
+#include "engine/ui/canvas/CanvasScaler.h"
 #include "engine/ui/layout/UiTransform.h"
 #include "engine/ui/widgets/Image.h"
 #include "game/battle/cameras/CameraControl.h"
@@ -186,6 +187,11 @@ void UIPlayerTargetingHud::SetCurrentTarget(const Ref<PlayerController>& candida
     ReleaseHealthBar(_currentTarget);
     if (!UiBotController::EnableAiControlForPlayer) _player->NotifyTargetChanged();
     _currentTarget = candidate;
+}
+
+float UIPlayerTargetingHud::FrameTop() const {
+    if (!_activeTargetRect->IsActiveInHierarchy()) return 0;
+    return engine::UiTransform::Of(*_activeTargetRect).WorldCorners()[1].y / engine::CanvasScaler::PixelsAUnit();
 }
 
 // What the main weapon can't reach has a grey frame, on which no lock closes.

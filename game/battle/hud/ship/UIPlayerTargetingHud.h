@@ -15,6 +15,7 @@ public:
     void UpdateIsAiming(bool isAiming);
 
     const Ref<PlayerController>& CurrentTarget() const { return _currentTarget; } // or none
+    float FrameTop() const; // of the target's, in units of the canvas; 0 while it has none
     bool IsLookingAtTargetRect();
 
     static std::optional<Vec2>

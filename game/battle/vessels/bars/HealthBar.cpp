@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/sound/Sound.h"
@@ -160,6 +161,7 @@ void HealthBar::Refresh(PlayerController& owner, PlayerController& viewer) {
     ShowDistance(owner, viewer);
     _healthBarView->SetHealthInfo(owner.GetNickName());
     _isOfTarget = viewer.GetTargetingHud()->CurrentTarget().TryGet() == &owner;
+    _isHidden = !_isOfTarget && IsBehindAHull();
     // In a crowd the words would hide the boats: only enemies in the sights, those close by and far pins have any.
     _hasWords = (_forceHealthBar && !isMate) || DistanceToCamera < _showDistance / 3 || !InDistance();
     _healthBarView->SetHighlight(owner.isHighlighted);
@@ -183,6 +185,21 @@ void HealthBar::ShowDistance(PlayerController& owner, PlayerController& viewer) 
                                                   {Figure(inKilometres ? figure / 10. : figure, *texts)}));
 }
 
+// Wholly, from bow to stern: its bar would seem to be that other boat's. The player's own hides nobody.
+bool HealthBar::IsBehindAHull() const {
+    constexpr float FarAhead = 1000;
+    Vec3 eye = _cam->Place().Position(), here = Place().Position(), bow = Place().Forward() * FarAhead;
+    const std::array<Vec3, 3> hull{here, _ship->optimizeCollider->Closest(here + bow),
+                                   _ship->optimizeCollider->Closest(here - bow)};
+    return PlayerController::PlayerList.Any([&](const Ref<PlayerController>& other) {
+        if (!other->IsSpawned() || other->IsDead() || other->IsGlobalPlayer() || other->Ship() == _ship) return false;
+        return std::ranges::all_of(hull, [&](Vec3 point) {
+            Vec3 way = point - eye;
+            return other->Ship()->optimizeCollider->Ray(eye, way.Normalized(), way.Length()).has_value();
+        });
+    });
+}
+
 void HealthBar::ChooseOpacity() {
     constexpr float FaintestAt = 3000;
     if (_showHealthbar && _canvasAlpha > 0 && !_animated && _interpolator) _interpolator->Play();
@@ -197,14 +214,23 @@ void HealthBar::Fade() {
 
 // ---- on the screen
 
+static float TopOfFrame(Rect room) {
+    const Ref<PlayerController>& viewer = PlayerController::GlobalPlayer;
+    room.y = viewer ? viewer->GetTargetingHud()->FrameTop() : 0;
+    return KeepClear::Covers(room) ? 0 : room.y;
+}
+
 void HealthBar::TakeRoom(std::vector<Rect>& taken) {
     if (_canvasAlpha == 0) return;
+    _isCrowdedOut = _isHidden;
+    if (_isHidden) return;
     auto firstOver = [&](Rect room) { return std::ranges::find_if(taken, [&](Rect r) { return r.Overlaps(room); }); };
     bool labelled = _hasWords && firstOver(_healthBarView->Room(_anchor, true)) == taken.end();
     _healthBarView->SetLabelled(labelled);
 
     Rect room = _healthBarView->Room(_anchor, labelled);
     float rest = room.y;
+    if (_isOfTarget) room.y = std::max(rest, TopOfFrame(room)); // whose corners would cross out the words
     int below = 0;
     for (auto other = firstOver(room); other != taken.end(); other = firstOver(room), below++) room.y = other->Max().y;
     _isCrowdedOut = below > 1 || KeepClear::Covers(room);

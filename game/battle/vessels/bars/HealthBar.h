@@ -38,7 +38,8 @@ public:
     void RemoveHealthBar();
     bool IsOfTarget() const { return _isOfTarget; }
     // Adds the place that it needs on the screen. To keep clear of the others it drops its words, and then moves up,
-    // but over one only: in a higher pile nobody could tell whose is whose. Then it hides, as it does over controls.
+    // but over one only: in a higher pile nobody could tell whose is whose. Then it hides, as it does over controls and
+    // for a boat of which one sees nothing.
     void TakeRoom(std::vector<Rect>& taken);
 
     // Points behind the camera are mirrored to just before it; then the result is true.
@@ -63,6 +64,7 @@ private:
     void ShowDown();
     void ShowDistance(PlayerController& owner, PlayerController& viewer);
     void ChooseOpacity();
+    bool IsBehindAHull() const;
     void Fade();
     void UpdateScreen();
 
@@ -85,7 +87,7 @@ private:
     Vec2 _anchor;           // over the vessel, in units of 1080
     float _lift = 0, _wantedLift = 0;
     int _prevDist = -1;
-    bool _isOfTarget = false, _hasWords = false, _isCrowdedOut = false;
+    bool _isOfTarget = false, _hasWords = false, _isHidden = false, _isCrowdedOut = false;
     bool _showHealthbar = false, _forceHealthBar = false, _isInDistance = false, _animated = false;
     bool _shipIsDown = false, _deathStarted = false, _isSuspended = false, _isInitialized = false;
 };

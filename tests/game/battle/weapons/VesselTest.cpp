@@ -1,5 +1,6 @@
 #include "engine/core/Scenes.h"
 #include "engine/physics/Body.h"
+#include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/templates/Templates.h"
@@ -10,6 +11,7 @@
 #include "game/battle/vessels/bars/HealthBar.h"
 #include "game/battle/vessels/bars/HealthBarView.h"
 #include "game/battle/vessels/visuals/ShipBurningDeath.h"
+#include "game/core/Utilities.h"
 #include "game/scenery/look/ParticleShipMeshAndMaterialSetter.h"
 #include "tests/game/battle/StillBattle.h"
 
@@ -105,8 +107,9 @@ TEST(Vessel, BarsShowForMatesAlwaysAndForEnemiesOnRequest) {
 TEST(Vessel, BarsInOneLineOfSightKeepClearOfEachOther) {
     StillBattle battle;
     battle.Face(-600);
-    float ahead = 100;
-    for (const Ref<PlayerController>& mate : battle.mates) mate->Rigidbody()->Teleport({5000, -100, ahead += 35});
+    Vec3 place(5000, -100, 100);
+    for (const Ref<PlayerController>& mate : battle.mates)
+        mate->Rigidbody()->Teleport(place += Vec3(16, 0, 35), Quat::Euler({0, 90, 0}));
     for (const Ref<PlayerController>& mate : battle.mates) mate->Rigidbody()->SetKinematic(true);
     battle.Run(2);
     float below = 0;
@@ -121,4 +124,21 @@ TEST(Vessel, BarsInOneLineOfSightKeepClearOfEachOther) {
     bar(0)->Find<HealthBarView>()->SetBoss(true);
     battle.Run(1);
     EXPECT_GT(bar(1)->Position().y, bar(0)->Owner().ChildNamed("Close/Boss")->Place().Position().y + 12);
+}
+
+TEST(Vessel, ABoatBehindAnotherHullHasNoBar) {
+    StillBattle battle;
+    battle.Face(-600);
+    Vec3 eye = Utilities::GetCamera()->Place().Position(), near(5000, -120, 150);
+    auto opacityWith = [&](Vec3 place) {
+        for (auto [mate, at] : {std::pair(0, near), std::pair(1, place)}) {
+            battle.mates[mate]->Rigidbody()->SetKinematic(true);
+            battle.mates[mate]->Rigidbody()->Teleport(at, Quat::Euler({0, mate == 0 ? 90.f : 0.f, 0}));
+        }
+        battle.Run(2);
+        return battle.mates[1]->HealthBar()->HealthbarInstance->Find<engine::CanvasGroup>()->Alpha();
+    };
+    Vec3 behind = eye + (near - eye) * 3;
+    EXPECT_EQ(opacityWith(behind), 0);
+    EXPECT_GT(opacityWith(behind + Vec3(100, 0, 0)), 0);
 }
