@@ -111,15 +111,16 @@ void ShipSubsystemConsumableModule::OnUpdateAbility() {
     if (_healthPerSecond <= 0) return;
     FireableBase& hull = *Ship->Fireable();
     _healthDue += _healthPerSecond * engine::Time::Delta;
-    float healed = std::floor(std::min(_healthDue, hull.HealthToHeal));
+    float healed = std::floor(std::min(_healthDue, _healthToGive));
     _healthDue -= healed;
+    _healthToGive -= healed;
     hull.HealthToHeal -= healed;
     hull.SetHealth(hull.Health() + static_cast<int>(healed));
 }
 
 void ShipSubsystemConsumableModule::OnEndAbility() {
     if (HasAbility()) SetAbility(false);
-    if (_healthPerSecond > 0 && Ship->Fireable()) Ship->Fireable()->HealthToHeal = 0;
+    if (Ship->Fireable()) Ship->Fireable()->HealthToHeal -= std::exchange(_healthToGive, 0.f);
     _spawnedFX.Return();
 }
 
@@ -138,8 +139,9 @@ void ShipSubsystemConsumableModule::LoadTubes() {
 void ShipSubsystemConsumableModule::BeginRepair() {
     if (!BuffIs("hp_percent") || _def->Time <= 0) return;
     FireableBase& hull = *Ship->Fireable();
-    hull.HealthToHeal = std::round(_buffDef->Value * static_cast<float>(hull.HealthMax));
-    _healthPerSecond = hull.HealthToHeal / _def->Time;
+    _healthToGive = std::round(_buffDef->Value * static_cast<float>(hull.HealthMax));
+    hull.HealthToHeal += _healthToGive;
+    _healthPerSecond = _healthToGive / _def->Time;
     _healthDue = 0.5f; // so that the sum is rounded, not cut
 }
 

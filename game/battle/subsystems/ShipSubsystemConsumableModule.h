@@ -50,5 +50,6 @@ private:
     engine::Pooled _spawnedFX;
     int _runningAbilities = 0; // more than one when the cooldown is shorter than the ability
     float _healthPerSecond = 0;
-    float _healthDue = 0; // less than a whole point, carried to the next frame
+    float _healthToGive = 0; // by the repair that runs
+    float _healthDue = 0;    // less than a whole point, carried to the next frame
 };
