@@ -95,5 +95,6 @@ void Matchmaking2::OnBeginLoading() {
     SpendEnergy();
     _gui->Close(*this);
     _gui->ClearSemiBattleScreenIfExists();
-    if (!TutorialManager::NeedTutorial) PlayerPrefsExtended::SetBool(FirstBattleKey, true);
+    bool isMission = !ConnectAndJoinRandom::CampaignMissionId.IsNullOrEmpty(); // at a place of its own
+    if (!TutorialManager::NeedTutorial && !isMission) PlayerPrefsExtended::SetBool(FirstBattleKey, true);
 }
