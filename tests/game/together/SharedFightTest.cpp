@@ -2,6 +2,7 @@
 #include "engine/core/Frame.h"
 #include "engine/physics/Body.h"
 #include "game/battle/controls/PlayerInput.h"
+#include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/player/ConsumableModuleBuff.h"
@@ -18,6 +19,7 @@
 #include "tests/game/together/SharedBattle.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 namespace sharedFight {
 
@@ -150,6 +152,38 @@ TEST_F(SharedFight, WhatAGuestSetsOnFireCountsForTheGuest) {
         }));
     }),
               "yes");
+}
+
+std::set<MiniAchivements> badges;
+
+// Whoever sinks a person on a capture point gets the badge for it, master or guest.
+TEST_F(SharedFight, APersonSunkOnACapturePointCountsAsSuch) {
+    for (int killer : {0, 1}) {
+        games[1 - killer].Ask([] {
+            Me().Rigidbody()->Teleport(CapturePoint::Instances[0]->Place().Position(), Me().Place().Rotation());
+            Me().Rigidbody()->SetVelocity({});
+            return String("");
+        });
+        games[killer].Ask([] {
+            MiniAchievementsController::AchievementRecieved.Subscribe(
+                &keeper, [](MiniAchivements badge) { badges.insert(badge); });
+            return String("");
+        });
+        games.Run(1);
+        games[killer].Ask([] {
+            Ref<PlayerController> victim = PlayerController::PlayerList.Find(
+                [](const auto& one) { return !one->IsBot() && !one->IsGlobalPlayer(); });
+            FireableBase& hull = *victim->Ship()->Fireable();
+            hull.Damage({2.f * static_cast<float>(hull.HealthMax), 0, 0, PlayerController::GlobalPlayer, 0, 1,
+                         Me().ViewId(), victim->Place().Position()},
+                        false, true);
+            return String("");
+        });
+        Await(
+            killer, [] { return YesIf(!badges.empty()); }, 10);
+        EXPECT_EQ(games[killer].Ask([] { return YesIf(badges.contains(MiniAchivements::kill_enemy_in_cp)); }), "yes");
+        games.Run(15); // until the victim is back
+    }
 }
 
 } // namespace sharedFight
