@@ -6,6 +6,7 @@
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/battle/hud/frame/UIMissionMessages.h"
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
 #include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/hud/scores/ScoreUiBehaviour.h"
@@ -16,6 +17,7 @@
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Tag.h"
+#include "game/core/Utilities.h"
 #include "game/kit/framework/Gui.h"
 #include "game/net/rooms/PhotonServerUtils.h"
 #include "game/net/rooms/Remote.h"
@@ -42,6 +44,14 @@ bool LocalPlayerDealtMostDamage() {
     std::ranges::stable_sort(vessels, {}, [](const auto& vessel) { return vessel->GetTotalDamageDealt(); });
     for (const Ref<PlayerController>& vessel : vessels) LogDamage(*vessel);
     return !vessels.empty() && vessels.back() == PlayerController::GlobalPlayer;
+}
+
+// Where no strip on the screen says what to do, a battle opens with it.
+void TellGoal() {
+    S::RoundType round = Utilities::GetRoundType();
+    if (!UIMissionMessages::instance) return;
+    if (round == S::RoundType::TQ_TEAMDEATHMATCH) UIMissionMessages::instance->Notify("mode_team_description");
+    if (round == S::RoundType::CAPTURE_THE_POINT) UIMissionMessages::instance->Notify("mode_points_description");
 }
 
 } // namespace
@@ -72,7 +82,7 @@ int PluginGameMode::RoundTime() const {
 }
 
 void PluginGameMode::TakeMessage(const ServerMessage& message) {
-    if (message.StartMatch) _matchIsStarted = true;
+    if (message.StartMatch) _matchIsStarted = true, TellGoal();
     if (message.StartMatch && RewardTracker::instance) RewardTracker::instance->HasSailed = true;
     if (message.FinishMatch) _battleEndType = message.FinishMatch->BattleEndType;
     if (const auto& timer = message.UpdateMatchTimer) {

@@ -17,5 +17,5 @@ private:
     float _fadeHeight = 0, _fadeLength = 0; // below that height everything sinks into the colour
     Colour _fadeColor{0, 0, 0, 0};
     float _seaLevel = 0, _minSeaLevel = 0;
-    bool _useSimpleShadingModel = false;
+    bool _useSimpleShadingModel = false; // for shaders with two light models; those shipped have one
 };

@@ -21,6 +21,8 @@ COMPONENT(SavePoint, FIELD(nodes), FIELD(_startNode), FIELD(oneTimeTutorial), FI
 namespace Issue = SharedLogicCommand::TutorialModule;
 
 namespace {
+// As stored profiles count them. No shipped tutorial has the second: its materials would be a reward that nothing
+// announces.
 constexpr int FirstBattleChapter = 1, BasesChapter = 7;
 
 template <class Kind> bool IsExactly(const tutorial::Node& node) { return typeid(node) == typeid(Kind); }

@@ -8,7 +8,6 @@
 #include "engine/maths/Maths.h"
 #include "engine/sound/Sound.h"
 #include "engine/text/Markup.h"
-#include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasGroup.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScreenImage.h"
@@ -135,8 +134,9 @@ void ScoreUiBehaviour::StateScorePanel(bool shown) {
     // The controls are the player's again at once, while the table still fades.
     _scorePanel->Find<engine::CanvasGroup>()->SetBlocksHits(shown);
     _scorePanel->Find<NeedsPointer>()->SetEnabled(shown);
-    for (const Ref<engine::Object>& above : engine::Tags::All("HudHideUnderScores")) // they lie on top of all this
-        above->Find<engine::Canvas>()->SetEnabled(!shown);
+    for (const Ref<engine::Object>& other :
+         engine::Tags::All("HudHideUnderScores")) // or it would show beside the table
+        other->Find<engine::CanvasGroup>()->SetAlpha(shown ? 0 : 1);
 }
 
 void ScoreUiBehaviour::CalLExit() {
