@@ -6,6 +6,7 @@
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/hangar/workshop/UiWorkshopMenuController.h"
+#include "game/ui/modes/ModeRules.h"
 #include "game/ui/play/BattleRequest.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -239,8 +240,12 @@ void UiUpgradeChancePanel::ActionFailNoMoney() {
     UiPremiumShopMenu::Open(ShopTab::HardMoney);
 }
 
+// Point capture, and for those who may not play that yet a team battle.
 void UiUpgradeChancePanel::OnGoBattle() {
-    BattleRequest{.roundType = RoundType::CAPTURE_THE_POINT, .level = "LevelCTP01"}.Start();
+    bool isCaptureLocked = ModeRules().Judge(GameTypeMode::CTP, false).isLocked;
+    BattleRequest{.roundType = isCaptureLocked ? RoundType::TQ_TEAMDEATHMATCH : RoundType::CAPTURE_THE_POINT,
+                  .level = "LevelCTP01"}
+        .Start();
 }
 
 } // namespace Keldrath

@@ -202,7 +202,9 @@ TEST_F(Outfitting, TheFirstFailureIsExplainedOnceAndThePanelCanStartABattle) {
     for (int level = Boat()->HullLevel;
          Play("tap Action/Upgrade\nwait Chance/Content/Buttons/Ok"), Boat()->HullLevel == level;)
         Play("tap Chance/Content/Buttons/Cancel\nadvance 1");
-    Play("tap Chance/Content/Buttons/Battle\ntap Matchmaking2/Cancel\nwait screen UiMainScreenController");
+    Play("tap Chance/Content/Buttons/Battle\nwait Matchmaking2/Cancel");
+    EXPECT_TRUE(Says("Matchmaking2", "Stay with your team")); // point capture is locked at this level
+    Play("tap Matchmaking2/Cancel\nwait screen UiMainScreenController");
     EXPECT_FALSE(game.App().Visible("Chance/Content"));
 }
 
