@@ -36,7 +36,8 @@ private:
         _ctx->SwitchToScreenCtx(_uiCtx);
         _ctx->ChangeCameraView(true);
         String baseId = _ctx->CurrentBaseInfo().Id;
-        _uiCtx->BaseNameText->SetText(_modules.Text(baseId));
+        ShowName();
+        _modules.LocalizationData->OnChangeLocale.Subscribe(this, &SubBaseRun::ShowName);
         UpdateVisual();
         _ctx->Start(BaseVisualFlow(), _innerScope);
         _ctx->Start(UpdateMaterialsAmount(), _innerScope);
@@ -92,6 +93,8 @@ private:
     }
 
     // ---- what it shows
+
+    void ShowName() { _uiCtx->BaseNameText->SetText(_modules.Text(_ctx->CurrentBaseInfo().Id)); }
 
     engine::Routine BaseVisualFlow() {
         for (bool wasShown = true;; wasShown = _piers.IsShown()) {

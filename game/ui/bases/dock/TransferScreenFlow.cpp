@@ -49,13 +49,16 @@ private:
         if (!ui.TransferBoatElementPool) ui.TransferBoatElementPool = New<engine::Pool>(ui.ShipSlotPrefab, StartSize);
         if (!ui.TransferBaseElementPool && ui.TransferBasePrefab)
             ui.TransferBaseElementPool = New<engine::Pool>(ui.TransferBasePrefab, StartSize);
-        ui.BaseName->SetText(_modules.Text(_baseId));
+        ShowName();
+        _modules.LocalizationData->OnChangeLocale.Subscribe(this, &TransferRun::ShowName);
         SharedLogicCommand::BasesModule::RefreshHQState();
         if (IsAtHeadquarters()) return;
         _ctx->SwitchToScreenCtx(_transferUiCtx);
         _ctx->Start(WaitForBack(), _transferScope);
         _ctx->Start(RuzivevedOlotsFlow(), _transferScope);
     }
+
+    void ShowName() { _transferUiCtx->BaseName->SetText(_modules.Text(_baseId)); }
 
     void Leave() {
         SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();

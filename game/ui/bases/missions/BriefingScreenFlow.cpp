@@ -40,6 +40,7 @@ private:
         WriteStory();
         _modules.LocalizationData->OnChangeLocale.Subscribe(this, [this] {
             WriteStory();
+            for (const Ref<MissionShipSlotCtx>& slot : _briefingUiCtx->ShipSlotsList) slot->SetupLockerVisual();
             ShowTeam();
         });
 

@@ -30,6 +30,7 @@ private:
         auto refresh = [this] { _refreshScreenTrigger = true; };
         _ctx->BasesIncludedModules.BasesModule->RefreshMissionList = refresh;
         _ctx->OnMissionsRenewed.Subscribe(this, refresh);
+        _ctx->BasesIncludedModules.LocalizationData->OnChangeLocale.Subscribe(this, refresh);
         _screen->missionStartHandler = [this, scope](const MissionInfo& mission) {
             _ctx->CurrentMissionInfo = mission;
             _ctx->Start(RunBriefingScreenFlow(scope), scope);
