@@ -79,8 +79,10 @@ public:
         EXPECT_EQ(App().Visible("screen MessageBoxScreen"), granted.contains("premium"));
         bool hasBlueprints = granted.begin()->first.starts_with("bp");
         EXPECT_EQ(App().Visible("screen DiDuzeredaroDuzuvEvaredUdodiz"), hasBlueprints);
-        while (auto dialog = Get<Gui>()->TopDialog()) Get<Gui>()->Close(*dialog);
-        App().Run(1);
+        for (int i = 0; i < 2; i++) { // a premium boat announces the design that it opens a little later
+            while (auto dialog = Get<Gui>()->TopDialog()) Get<Gui>()->Close(*dialog);
+            App().Run(1);
+        }
         bool leaves = item->TabId == "Special" || granted.contains("submarine");
         EXPECT_TRUE(App().Visible(leaves ? String("screen UiBoatMenuController") : "Cards/" + item->Id));
     }
