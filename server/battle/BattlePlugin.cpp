@@ -275,7 +275,16 @@ void BattlePlugin::OnPlayer(rooms::Player& player, rooms::PlayerChange change) {
         if (change == rooms::PlayerChange::Inactive) _room.Remove(player);
         return;
     }
+    if (change == rooms::PlayerChange::Left && _phase < Phase::Begun) RemoveVesselOf(player);
     if (change != rooms::PlayerChange::Joined) TellLoaded();
+}
+
+// Views go with whom they belong to, but the master may have taken this one over. A bot gets its place in the match.
+void BattlePlugin::RemoveVesselOf(const rooms::Player& player) {
+    std::vector<rooms::ViewId> views;
+    for (const auto& [id, view] : _room.Views())
+        if (view.Creator() == player.Actor()) views.push_back(id);
+    for (rooms::ViewId view : views) _room.DestroyView(view);
 }
 
 bool BattlePlugin::OnEvent(rooms::Player& from, uint8_t code, const rooms::Value& content) {

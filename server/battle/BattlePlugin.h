@@ -23,6 +23,7 @@ private:
     void CountDown(double seconds);
     void LoadLevel();
     void RemoveLost(double seconds);
+    void RemoveVesselOf(const rooms::Player& player);
     void AwaitLevels();
     void TellLoaded();
     void AwaitBots();

@@ -217,6 +217,19 @@ void SharedBattle::Report(const std::string& what) { _found += fmt::format("{:.0
 
 int SharedBattle::StageOf(int who) const { return std::stoi(_games[who].Ask(StageNow)); }
 
+// Asking costs more than a frame, so not in each.
+bool SharedBattle::Until(const std::function<bool()>& test, double seconds) {
+    constexpr double BetweenQuestions = 0.2;
+    double next = 0;
+    return _games.Until(
+        [&] {
+            if (_games.Seconds() < next) return false;
+            next = _games.Seconds() + BetweenQuestions;
+            return test();
+        },
+        seconds);
+}
+
 bool SharedBattle::IsInHangar(int who) const {
     return _games[who].Ask([] { return String(Utilities::IsMainMenu ? "yes" : "no"); }) == "yes";
 }
@@ -235,7 +248,7 @@ std::string SharedBattle::Play() {
         if (_next == _script.size() && _games.Seconds() - _fightSince > Fight) _games[last].Ask(SinkOthers);
         return StageOf(last) >= Over;
     };
-    if (!_games.Until(isOver, LongestMatch)) Report("the match does not end");
+    if (!Until(isOver, LongestMatch)) Report("the match does not end");
     auto hasRecords = [&] {
         FollowScript();
         for (int who = 0; who <= last; who++)
@@ -243,12 +256,12 @@ std::string SharedBattle::Play() {
                 return false;
         return _next == _script.size();
     };
-    if (!_games.Until(hasRecords, LongestWayHome)) Report("somebody gets no record");
+    if (!Until(hasRecords, LongestWayHome)) Report("somebody gets no record");
     auto areAllHome = [&] {
         FollowScript();
         return std::ranges::all_of(_comeHome, [&](int who) { return _games.Runs(who) && IsInHangar(who); });
     };
-    if (!_games.Until(areAllHome, LongestAbsence + LongestWayHome)) Report("somebody does not come home");
+    if (!Until(areAllHome, LongestAbsence + LongestWayHome)) Report("somebody does not come home");
     CompareRecords();
     for (int who = 0; who <= last; who++)
         if (_games.Runs(who))
@@ -260,7 +273,7 @@ std::string SharedBattle::Play() {
 void SharedBattle::Search(int who) {
     _games[who].Play("autopilot on");
     _games[who].Ask([] { return Begin(GameProcess::Argument()); }, _mode);
-    if (!_games.Until([&] { return StageOf(who) >= InRoom; }, 30)) Report(fmt::format("player {} finds no room", who));
+    if (!Until([&] { return StageOf(who) >= InRoom; }, 30)) Report(fmt::format("player {} finds no room", who));
 }
 
 // ---- what happens to whom
@@ -373,7 +386,7 @@ void SharedBattle::Compare() {
 }
 
 void SharedBattle::Expect(const Sheet& seen) {
-    auto once = [this](const char* what) {
+    auto once = [this](const std::string& what) {
         if (!std::exchange(_differences[{-1, what}].isReported, true)) Report(what);
     };
     if (seen.contains("match speeds") && seen.at("match speeds") == "foreign") once("zones go by foreign speeds");
@@ -385,7 +398,7 @@ void SharedBattle::Expect(const Sheet& seen) {
         if (what.ends_with(" team")) teams[value == "1"]++;
         hasPoints |= what.starts_with("point ");
     }
-    if (teams[0] != 4 || teams[1] != 4) once("the teams are not full");
+    if (teams[0] != 4 || teams[1] != 4) once(fmt::format("the teams are {} and {}", teams[0], teams[1]));
     if (_mode == "grab" && !hasPoints) once("there is nothing to grab");
 }
 
@@ -407,8 +420,12 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
                 missed = all - own; // twice the same, so no shot was on its way
             here = std::to_string(own + missed), there = std::to_string(all);
         }
+        // A fire burns once a second, so one may hear of it after each look.
+        auto& [hereBefore, thereBefore] = _hulls[{one, what}];
+        bool isOnItsWay = what.ends_with(" hull") && (Agree(hereBefore, there) || Agree(here, thereBefore));
+        hereBefore = here, thereBefore = there;
         bool isSunkForOne = std::isdigit(what[0]) && !what.ends_with(" name") && (here.empty() || there.empty());
-        if (Agree(here, there) || isSunkForOne) { // "afloat" tells that
+        if (Agree(here, there) || isOnItsWay || isSunkForOne) { // "afloat" tells that
             _differences.erase({one, what});
             continue;
         }

@@ -41,6 +41,7 @@ private:
     static constexpr double LongestAbsence = 70;
     using Sheet = std::map<std::string, std::string>; // by what it is about; "~5" behind a number is its tolerance
 
+    bool Until(const std::function<bool()>& test, double seconds);
     void Search(int who);
     void FollowScript();
     bool IsTime(const Event& event);
@@ -65,6 +66,7 @@ private:
     std::set<int> _comeHome;          // though before the others, or with no result
     std::map<int, double> _backSince; // of those who take part
     std::map<std::pair<int, std::string>, std::pair<int, int>> _missedShots; // while they did not, and the last count
+    std::map<std::pair<int, std::string>, std::pair<std::string, std::string>> _hulls; // at the last look, for both
     std::map<std::pair<int, std::string>, Difference> _differences;
     std::string _found;
     double _lastLook = 0, _fightSince = 0;

@@ -10,9 +10,9 @@ std::vector<std::string> Battles() {
     const char* given = std::getenv("BATTLES"); // one a line
     std::istringstream lines(given ? given
                                    : "team 2 0 exits in fight\n"
-                                     "capture 3 0 dies in loading, 1 freezes in fight\n"
+                                     "capture 4 0 closes in loading, 1 freezes in fight\n"
                                      "grab 3 0 closes in respawn, 1 exits in out\n"
-                                     "capture 4 1 sleeps in start, 0 exits in fight\n");
+                                     "capture 3 1 sleeps in start, 0 exits in fight\n");
     std::vector<std::string> battles;
     for (std::string line; std::getline(lines, line);) battles.push_back(line);
     return battles;
