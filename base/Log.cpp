@@ -1,5 +1,7 @@
 #include "base/Log.h"
 
+#include "base/Clock.h"
+
 #include <algorithm>
 #include <atomic>
 #include <mutex>
@@ -14,10 +16,26 @@ struct Sinks {
     std::mutex mutex;
     std::vector<std::pair<int, Sink>> all;
     int last = 0;
+    uint32_t windowBegan = 0; // of the warnings
+    int warnings = 0;
 };
 Sinks& LogSinks() {
     static auto* sinks = new Sinks; // still there for lines that static destructors write
     return *sinks;
+}
+
+// Strangers can cause as many warnings as they like, and must not fill the disk with them.
+constexpr int MostWarnings = 200;
+constexpr uint32_t Window = 10'000; // ms
+
+int CountWarning() {
+    std::lock_guard lock(LogSinks().mutex);
+    uint32_t now = Clock::Milliseconds();
+    if (now - LogSinks().windowBegan >= Window) {
+        LogSinks().windowBegan = now;
+        LogSinks().warnings = 0;
+    }
+    return ++LogSinks().warnings;
 }
 
 std::atomic<bool> consoleOn = true;
@@ -34,6 +52,11 @@ spdlog::logger& Console() {
 } // namespace
 
 void Write(LogKind kind, const String& text, const String& stack) {
+    if (kind == LogKind::Warning) {
+        int number = CountWarning();
+        if (number == MostWarnings) return Write(LogKind::Info, "More warnings are left out for some seconds.");
+        if (number > MostWarnings) return;
+    }
     if (consoleOn) {
         auto level = kind == LogKind::Info      ? spdlog::level::info
                      : kind == LogKind::Warning ? spdlog::level::warn

@@ -25,7 +25,7 @@ String AddressOf(const ENetPeer& peer) {
 
 } // namespace
 
-Host::Host(const HostOptions& options) : _options(options) {
+Host::Host(const HostOptions& options) : _options(options), _door(static_cast<size_t>(options.connections)) {
     ENetAddress address{};
     address.port = options.port;
     if (enet_address_set_host_ip(&address, options.address.CStr()) < 0)
@@ -54,8 +54,8 @@ void Host::Serve() {
                 HandlePackets(); // of whoever is gone now
                 if (event.type == ENET_EVENT_TYPE_CONNECT)
                     Admit(event.peer, event.data);
-                else if (Visitor* visitor = FindVisitor(event.peer))
-                    End(*visitor);
+                else
+                    End(event.peer);
             }
         } while (enet_host_check_events(_socket, &event) > 0);
     }
@@ -89,7 +89,7 @@ void Host::HandlePackets() {
             HandlePacket(*visitor, BytesOf(*arrived.packet), arrived.channel);
         } catch (const std::exception& error) {
             Log::Warning("Ended the connection from {}: {}", AddressOf(*arrived.peer), error.what());
-            End(*visitor);
+            End(arrived.peer);
         }
     }
     _arrived.clear();
@@ -98,27 +98,29 @@ void Host::HandlePackets() {
 void Host::Admit(ENetPeer* peer, uint32_t protocol) {
     if (protocol == ProtocolNumber) {
         _visitors[peer] = std::make_unique<Visitor>(peer);
+        _door.Enter(peer, AddressOf(*peer));
         return;
     }
     Log::Warning("Refused a connection from {} with protocol {}", AddressOf(*peer), protocol);
     enet_peer_disconnect_now(peer, 0);
 }
 
-void Host::End(Visitor& visitor) {
-    ENetPeer* peer = visitor.link.Peer();
-    if (visitor.room) visitor.room->Lose(visitor);
+void Host::End(ENetPeer* peer) {
+    if (Visitor* visitor = FindVisitor(peer); visitor && visitor->room) visitor->room->Lose(*visitor);
     _visitors.erase(peer);
+    _door.Leave(peer);
     enet_peer_disconnect_now(peer, 0);
 }
 
 void Host::WatchConnections() {
     uint32_t now = Clock::Milliseconds();
-    std::vector<Visitor*> silent;
+    std::vector<ENetPeer*> silent;
     for (auto& [peer, visitor] : _visitors) {
         visitor->link.Watch(now);
-        if (visitor->link.Silence(now) >= SilenceLimit) silent.push_back(visitor.get());
+        if (visitor->link.Silence(now) >= SilenceLimit) silent.push_back(peer);
     }
-    for (Visitor* visitor : silent) End(*visitor);
+    for (ENetPeer* peer : silent) End(peer);
+    for (void* stranger : _door.TurnOut()) End(static_cast<ENetPeer*>(stranger));
 }
 
 void Host::HandlePacket(Visitor& visitor, std::span<const uint8_t> packet, int channel) {
@@ -170,10 +172,11 @@ void Host::Greet(Visitor& visitor, Message& message) {
     visitor.link.Send(*MakePacket(Packet(Kind::Welcome, admitted, admitted ? "" : "refused").Bytes(), true));
     if (admitted) {
         visitor.userId = userId;
+        _door.LogIn(peer);
         return;
     }
     Log::Warning("Refused {}", AddressOf(*peer));
-    enet_peer_disconnect_later(peer, 0);
+    enet_peer_disconnect_later(peer, 0); // if it never answers, the doorkeeper ends it
     _visitors.erase(peer);
 }
 
@@ -271,7 +274,7 @@ void Host::Rejoin(Visitor& visitor, Message& message) {
     if (!room) return Refuse(visitor, Kind::Rejoin, "no_room");
     auto* seat = room->FindSeat(visitor.userId);
     if (seat && seat->visitor) { // back before we noticed the loss
-        End(*seat->visitor);
+        End(seat->visitor->link.Peer());
         seat = room->FindSeat(visitor.userId);
     }
     if (seat)

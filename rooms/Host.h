@@ -2,6 +2,7 @@
 // or inside the client's process, always on the same thread. Plug-ins run there too.
 #pragma once
 
+#include "rooms/Doorkeeper.h"
 #include "rooms/Plugin.h"
 
 #include <functional>
@@ -54,7 +55,7 @@ private:
     const char* TryCreate(Visitor& visitor, RoomRules& rules, const String& plugin, const PropertyTable& properties);
     void Rejoin(Visitor& visitor, Message& message);
     void Refuse(Visitor& visitor, Kind request, const char* reason);
-    void End(Visitor& visitor); // the connection
+    void End(_ENetPeer* peer); // the connection
     HostRoom* FindRoom(const String& name) const;
     void WatchConnections();
     void TickRooms();
@@ -68,6 +69,7 @@ private:
     std::vector<std::unique_ptr<HostRoom>> _rooms; // oldest first
     int64_t _lastSerial = 0, _lastMatched = 0;
     uint32_t _listsSentAt = 0;
+    Doorkeeper _door;
     _ENetHost* _socket;
 };
 

@@ -16,8 +16,11 @@ PacketPtr MakePacket(std::span<const uint8_t> bytes, bool reliable) {
 ENetHost* OpenSocket(const ENetAddress* address, size_t connections) {
     static std::once_flag started;
     std::call_once(started, [] { enet_initialize(); });
-    ENetHost* socket = enet_host_create(address, connections, 2, 0, 0);
+    // A host has some to spare: a newcomer comes in before a stranger has to go.
+    ENetHost* socket = enet_host_create(address, address ? connections + connections / 8 : connections, 2, 0, 0);
     if (!socket) throw Error(fmt::format("Cannot open UDP port {}", address ? address->port : 0));
+    // Those who never finish connecting are known to ENet alone.
+    if (address && ENET_NET_TO_HOST_32(address->host) >> 24 != 127) socket->duplicatePeers = connections / 2;
     enet_socket_set_option(socket->socket, ENET_SOCKOPT_RCVBUF, 4 << 20);
     enet_socket_set_option(socket->socket, ENET_SOCKOPT_SNDBUF, 4 << 20);
     return socket;

@@ -87,10 +87,6 @@ Addresses LocalServers::Start() {
             });
         });
     addresses.gamePort = _parts->http->Port();
-    if (!addresses.gamePort) {
-        _parts.reset();
-        throw Error(fmt::format("port {} is taken", _options.gamePort));
-    }
     addresses.game = fmt::format("http://{}:{}/api", _options.bind, addresses.gamePort);
     _parts->thread = std::jthread([parts = _parts.get(), state, stepped = Clock::IsStepped()](std::stop_token stop) {
         while (!stop.stop_requested()) {
@@ -122,7 +118,7 @@ void LocalServers::Stop() {
     if (!_parts) return;
     if (_parts->polling) Clock::OnPoll.Unsubscribe(_parts->polling);
     _parts->thread.request_stop();
-    _parts->tasks.Close(); // HTTP threads that wait get an error
+    _parts->tasks.Close(); // the HTTP thread gets an error if it waits
     _parts->thread = {};
     _parts.reset();
 }

@@ -1,6 +1,7 @@
 // All servers that the client plays with: the game server over HTTP, friends and parties, chat, and rooms with the
 // battle plug-in. They run in the client's process or as a program of their own. One thread owns all state and serves
-// every socket; HTTP threads hand it their requests and wait, so nothing here takes a lock but the list of those.
+// every other socket; the HTTP thread hands it whole requests and waits, so nothing here takes a lock but the list of
+// those.
 #pragma once
 
 #include "base/Bytes.h"

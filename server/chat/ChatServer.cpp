@@ -37,7 +37,8 @@ String PairOf(const String& a, const String& b) {
 
 ChatServer::ChatServer(Players& players, const std::string& bind, uint16_t port, const std::string& key,
                        int mostClients)
-    : _players(players), _cipher(key.empty() ? ChatCipher::Key : std::string_view(key)) {
+    : _players(players), _cipher(key.empty() ? ChatCipher::Key : std::string_view(key)),
+      _door(static_cast<size_t>(mostClients)) {
     ENetAddress address{};
     address.port = port;
     if (enet_address_set_host_ip(&address, bind.c_str()) < 0) throw Error(bind + " is no address");
@@ -57,10 +58,12 @@ void ChatServer::Serve() {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             char address[64] = {};
             enet_address_get_host_ip(&event.peer->address, address, sizeof address);
-            if (IsLoopback(address) || _players.HasSessionFrom(address))
+            if (IsLoopback(address) || _players.HasSessionFrom(address)) {
                 _visitors[event.peer] = {.peer = event.peer};
-            else
-                enet_peer_disconnect(event.peer, 0);
+                _door.Enter(event.peer, address);
+            } else {
+                enet_peer_disconnect_now(event.peer, 0);
+            }
         } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
             Forget(event.peer);
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
@@ -68,7 +71,13 @@ void ChatServer::Serve() {
             Receive(event.peer, {packet->data, packet->dataLength});
         }
     }
+    for (void* stranger : _door.TurnOut()) End(static_cast<ENetPeer*>(stranger));
     enet_host_flush(_socket);
+}
+
+void ChatServer::End(ENetPeer* peer) {
+    Forget(peer);
+    enet_peer_disconnect_now(peer, 0); // without waiting for its answer, which may never come
 }
 
 void ChatServer::Receive(ENetPeer* peer, std::span<const uint8_t> packet) {
@@ -78,8 +87,7 @@ void ChatServer::Receive(ENetPeer* peer, std::span<const uint8_t> packet) {
         Handle(visitor->second, *_cipher.Unpack(packet));
     } catch (const std::exception& error) {
         Log::Warning("The chat server ends a connection: {}", error.what());
-        Forget(peer);
-        enet_peer_disconnect(peer, 0);
+        End(peer);
     }
 }
 
@@ -132,6 +140,7 @@ void ChatServer::Login(Visitor& from, const Record& record) {
         return Send(from, {.CommandType = CommandType::LoginResult, .Body = "false"});
     from.person = New<Person>(
         {.Name = Cut(record.ClientInfo->Name, MostLetters), .Token = Format("{}", _players.ShortId(*player).Value())});
+    _door.LogIn(from.peer);
     String channel = Cut(record.ChannelName, MostLetters);
     Join(from, channel);
     Send(from,
@@ -216,6 +225,7 @@ void ChatServer::Forget(ENetPeer* peer) {
     if (found == _visitors.end()) return;
     std::vector<String> channels = std::move(found->second.channels);
     _visitors.erase(found);
+    _door.Leave(peer);
     for (const String& channel : channels)
         SendToChannel(channel, {.CommandType = CommandType::ClientsChanged, .ChannelName = channel});
 }

@@ -2,6 +2,7 @@
 // memory.
 #pragma once
 
+#include "rooms/Doorkeeper.h"
 #include "rooms/Link.h"
 #include "server/game/Players.h"
 #include "sharedlogic/layouts/ChatCipher.h"
@@ -39,6 +40,7 @@ private:
     void Join(Visitor& from, const String& channel);
     void Leave(Visitor& from, const String& channel);
     void Forget(ENetPeer* peer);
+    void End(ENetPeer* peer); // the connection
 
     void Send(Visitor& to, const Record& record);
     void SendToChannel(const String& channel, const Record& record);
@@ -46,6 +48,7 @@ private:
 
     Players& _players;
     TavrinLib::ChatCommon::ChatCipher _cipher;
+    rooms::Doorkeeper _door;
     ENetHost* _socket;
     std::unordered_map<ENetPeer*, Visitor> _visitors;
     std::unordered_map<String, std::deque<Ref<Record>>> _history; // by channel; private ones by both tokens

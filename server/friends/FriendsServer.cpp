@@ -27,7 +27,7 @@ static DateTime StoredTime(Rows& rows, int column) { return DateTime(rows.Get<in
 
 FriendsServer::FriendsServer(Database& database, GameServer& game, const std::string& bind, uint16_t port)
     : _db(database), _game(game), _listener(bind, port) {
-    _listener.onFrame = [this](Connection& connection, std::span<const uint8_t> body) { Handle(connection, body); };
+    _listener.onArrived = [this](Connection& connection, auto bytes) { return TakeFrames(connection, bytes); };
     _listener.onClosed = [this](Connection& connection) { OnClosed(connection); };
 }
 
@@ -42,20 +42,38 @@ void FriendsServer::Serve() {
     for (const auto& [connection, visitor] : _visitors) NoteSeen(visitor->player);
 }
 
+// A frame: three bytes of length, most significant first, then the body.
+size_t FriendsServer::TakeFrames(Connection& connection, std::span<const uint8_t> bytes) {
+    constexpr size_t MostBody = 64 << 10;
+    size_t at = 0;
+    while (connection.IsOpen() && bytes.size() - at >= 3) {
+        size_t length = static_cast<size_t>(bytes[at]) << 16 | static_cast<size_t>(bytes[at + 1]) << 8 | bytes[at + 2];
+        if (length > MostBody) connection.Close();
+        if (length > bytes.size() - at - 3) break;
+        Handle(connection, bytes.subspan(at + 3, length));
+        at += 3 + length;
+    }
+    return at;
+}
+
+void FriendsServer::Send(Connection& connection, const Message& message) {
+    Bytes body = MessagePack::Write(message);
+    if (body.Size() > 0xFFFFFF) return connection.Close();
+    uint8_t length[3];
+    for (int i = 0; i < 3; i++) length[i] = static_cast<uint8_t>(body.Size() >> (16 - 8 * i));
+    connection.Send(length);
+    connection.Send(body.Span());
+}
+
 template <class T> T FriendsServer::Request::Read() const { return MessagePack::Read<T>(message.Data); }
 
 template <class T> void FriendsServer::Answer(Connection& connection, const Message& request, const T& record) {
     if (request.Tag <= 0) return;
-    connection.Send(
-        MessagePack::Write(
-            Message{.Type = request.Type, .Data = MessagePack::Write(record), .Tag = request.Tag, .Answer = true})
-            .Span());
+    Send(connection, {.Type = request.Type, .Data = MessagePack::Write(record), .Tag = request.Tag, .Answer = true});
 }
 template <class T> void FriendsServer::Push(Id to, T record) {
     if (Visitor* visitor = Online(to))
-        visitor->connection->Send(
-            MessagePack::Write(Message{.Type = static_cast<int32_t>(record.Event), .Data = MessagePack::Write(record)})
-                .Span());
+        Send(*visitor->connection, {.Type = static_cast<int32_t>(record.Event), .Data = MessagePack::Write(record)});
 }
 
 FriendsServer::Handler FriendsServer::HandlerOf(FriendRequest type) {
@@ -88,7 +106,7 @@ void FriendsServer::Handle(Connection& connection, std::span<const uint8_t> body
         auto type = static_cast<FriendRequest>(message.Type);
         if (type == FriendRequest::Ping) {
             message.Answer = true;
-            return connection.Send(MessagePack::Write(message).Span());
+            return Send(connection, message);
         }
         if (type == FriendRequest::Init) return Login(connection, message);
         auto visitor = _visitors.find(&connection);
@@ -124,6 +142,7 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
         std::make_unique<Visitor>(Visitor{&connection, request.PlayerId, id, FriendStatus::Online, Now(), {}});
     visitor->shown = ShownBytes(*_game.PublicProfiles().Get(request.PlayerId));
     _visitors[&connection] = std::move(visitor);
+    _listener.LogIn(connection);
     NoteSeen(request.PlayerId);
 
     FriendInitResponse answer{.Code = FriendInitResult::Success,

@@ -2,7 +2,7 @@
 // Friendship lies in the database, parties and who is online in memory.
 #pragma once
 
-#include "server/friends/FrameListener.h"
+#include "server/TcpListener.h"
 #include "server/game/GameServer.h"
 #include "sharedlogic/layouts/FriendsRecords.h"
 
@@ -16,7 +16,7 @@ public:
     std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
 
 private:
-    using Connection = FrameListener::Connection;
+    using Connection = TcpListener::Connection;
     using Id = S::QuvId;
     struct Party;
     struct Visitor { // a player who is online
@@ -42,6 +42,8 @@ private:
     using Handler = void (FriendsServer::*)(const Request&);
     static Handler HandlerOf(FriendsClient::FriendRequest type);
 
+    size_t TakeFrames(Connection& connection, std::span<const uint8_t> bytes);
+    static void Send(Connection& connection, const FriendsClient::Message& message);
     void Handle(Connection& connection, std::span<const uint8_t> body);
     void Login(Connection& connection, const FriendsClient::Message& message);
     void OnClosed(Connection& connection);
@@ -102,7 +104,7 @@ private:
 
     Database& _db;
     GameServer& _game;
-    FrameListener _listener;
+    TcpListener _listener;
     std::unordered_map<Connection*, std::unique_ptr<Visitor>> _visitors;
     std::vector<std::unique_ptr<Party>> _parties;
     int64_t _lastParty = 0;

@@ -1,114 +1,128 @@
 #include "server/game/HttpFront.h"
 
+#include "server/TcpListener.h"
+
+#include <atomic>
 #include <httplib.h>
+#include <thread>
 
 namespace server {
 
 namespace {
 
-constexpr size_t MostBytes = 8 << 20;
-constexpr size_t Workers = 24;
-constexpr time_t LongestSilence = 2; // seconds
-constexpr std::chrono::seconds LongestRequest(10);
+constexpr size_t MostBytes = 8 << 20, MostHeaders = 16 << 10;
+constexpr uint32_t LongestExchange = 10'000; // ms
 
-// Ends a request that drips, never ends, or outlasts the server.
-class BoundedStream : public httplib::Stream {
+// How long the request is that begins here; 0 while that cannot be told yet.
+size_t LengthOf(std::string_view arrived) {
+    constexpr std::string_view End = "\r\n\r\n", Length = "\r\ncontent-length:";
+    size_t head = arrived.substr(0, MostHeaders).find(End);
+    if (head == arrived.npos) return arrived.size() < MostHeaders ? 0 : arrived.size();
+    auto isSame = [](char a, char b) { return std::tolower(static_cast<uint8_t>(a)) == b; };
+    std::string_view headers = arrived.substr(0, head);
+    auto field = std::ranges::search(headers, Length, isSame);
+    size_t body = field.empty() ? 0 : std::strtoull(std::string(field.end(), headers.end()).c_str(), nullptr, 10);
+    return head + End.size() + (body <= MostBytes ? body : 0); // a larger one is refused unread
+}
+
+// A request that is here whole, and where its answer goes.
+class Exchange : public httplib::Stream {
 public:
-    BoundedStream(httplib::Stream& stream, const std::atomic<bool>& stopping) : _stream(stream), _stopping(stopping) {}
+    Exchange(TcpListener::Connection& connection, std::string_view request) : _connection(connection), _left(request) {}
 
     ssize_t read(char* into, size_t size) override {
-        if (_stopping || _read > 2 * MostBytes || std::chrono::steady_clock::now() > _deadline) return -1;
-        ssize_t got = _stream.read(into, size);
-        _read += static_cast<size_t>(std::max<ssize_t>(got, 0));
-        return got;
+        size_t taken = _left.copy(into, size);
+        _left.remove_prefix(taken);
+        return static_cast<ssize_t>(taken);
     }
-    ssize_t write(const char* bytes, size_t size) override { return _stream.write(bytes, size); }
-    bool is_readable() const override { return _stream.is_readable(); }
-    bool is_writable() const override { return _stream.is_writable(); }
-    void get_remote_ip_and_port(std::string& ip, int& port) const override { _stream.get_remote_ip_and_port(ip, port); }
-    void get_local_ip_and_port(std::string& ip, int& port) const override { _stream.get_local_ip_and_port(ip, port); }
-    socket_t socket() const override { return _stream.socket(); }
+    ssize_t write(const char* bytes, size_t size) override {
+        _connection.Send({reinterpret_cast<const uint8_t*>(bytes), size});
+        return static_cast<ssize_t>(size);
+    }
+    bool is_readable() const override { return !_left.empty(); }
+    bool is_writable() const override { return true; }
+    void get_remote_ip_and_port(std::string& ip, int&) const override { ip = _connection.Address(); }
+    void get_local_ip_and_port(std::string&, int&) const override {}
+    socket_t socket() const override { return INVALID_SOCKET; }
 
 private:
-    httplib::Stream& _stream;
-    const std::atomic<bool>& _stopping;
-    std::chrono::steady_clock::time_point _deadline = std::chrono::steady_clock::now() + LongestRequest;
-    size_t _read = 0;
+    TcpListener::Connection& _connection;
+    std::string_view _left;
 };
 
-// One request a connection: an idle one would keep its worker from everybody else.
-class OneRequestServer : public httplib::Server {
+// The library reads requests and writes answers; connections are ours, since each would keep one of its threads.
+class Protocol : public httplib::Server {
 public:
-    std::atomic<bool> stopping = false;
-
-private:
-    bool process_and_close_socket(socket_t socket) override {
-        bool served = httplib::detail::process_client_socket(socket, LongestSilence, 0, LongestSilence, 0,
-                                                             [this](httplib::Stream& stream) {
-                                                                 BoundedStream bounded(stream, stopping);
-                                                                 bool closed = false;
-                                                                 return process_request(bounded, true, closed, nullptr);
-                                                             });
-        shutdown(socket, SHUT_RDWR);
-        close(socket);
-        return served;
+    size_t Take(TcpListener::Connection& connection, std::string_view arrived) {
+        size_t length = LengthOf(arrived);
+        if (length == 0 || length > arrived.size()) return 0;
+        Exchange exchange(connection, arrived.substr(0, length));
+        bool closed = false;
+        process_request(exchange, true, closed, nullptr);
+        connection.CloseWhenSent();
+        return length;
     }
 };
 
 } // namespace
 
 struct HttpFront::Parts {
-    OneRequestServer server;
+    Parts(const std::string& bind, uint16_t port) : listener(bind, port, LongestExchange) {}
+
+    Protocol protocol;
+    TcpListener listener;
+    std::atomic<bool> stopping = false;
     std::thread thread;
-    int port = 0;
 };
 
-HttpFront::HttpFront(const std::string& bind, uint16_t port, Answer answer) : _parts(std::make_unique<Parts>()) {
+HttpFront::HttpFront(const std::string& bind, uint16_t port, Answer answer)
+    : _parts(std::make_unique<Parts>(bind, port)) {
     using Routing = httplib::Server::HandlerResponse;
     static const std::regex calls("/api/([A-Za-z_]+)");
-    httplib::Server& server = _parts->server;
-    server.new_task_queue = [] { return new httplib::ThreadPool(Workers); };
-    server.set_payload_max_length(MostBytes);
-    server.set_tcp_nodelay(true);
-    // A port that somebody serves must count as taken, but not one whose last connection has just closed.
-    server.set_socket_options([](socket_t socket) {
-        int yes = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
-    });
+    Protocol& protocol = _parts->protocol;
+    protocol.set_payload_max_length(MostBytes);
     // The library would read the body of anything else without a limit, only to find no handler.
-    server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+    protocol.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
         if (request.method == "POST" && !request.is_multipart_form_data() && std::regex_match(request.path, calls))
             return Routing::Unhandled;
         response.status = 404;
         return Routing::Handled;
     });
-    server.Post("/api/(.*)", [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response,
-                                                          const httplib::ContentReader& read) {
+    protocol.Post("/api/(.*)", [answer = std::move(answer)](const httplib::Request& request,
+                                                            httplib::Response& response,
+                                                            const httplib::ContentReader& read) {
         std::vector<uint8_t> body; // counted as it is unpacked: a small packed body may be a huge one
         bool isWhole = read([&](const char* bytes, size_t size) {
             body.insert(body.end(), bytes, bytes + size);
             return body.size() <= MostBytes;
         });
-        if (isWhole)
-            response.set_content(answer(request.matches[1], body, request.remote_addr), "application/octet-stream");
-        else
+        if (!isWhole) {
             response.status = 413;
+            return;
+        }
+        try {
+            response.set_content(answer(request.matches[1], body, request.remote_addr), "application/octet-stream");
+        } catch (const CannotStore&) {
+            response.status = 507;
+        }
     });
-    if (port == 0)
-        _parts->port = server.bind_to_any_port(bind);
-    else if (server.bind_to_port(bind, port))
-        _parts->port = port;
-    if (_parts->port > 0) _parts->thread = std::thread([this] { _parts->server.listen_after_bind(); });
+    _parts->listener.onArrived = [&protocol](TcpListener::Connection& connection, std::span<const uint8_t> arrived) {
+        return protocol.Take(connection, {reinterpret_cast<const char*>(arrived.data()), arrived.size()});
+    };
+    _parts->thread = std::thread([parts = _parts.get()] {
+        while (!parts->stopping) {
+            parts->listener.Serve();
+            parts->listener.Wait(100);
+        }
+    });
 }
 
 HttpFront::~HttpFront() {
-    if (!_parts->thread.joinable()) return;
-    while (!_parts->server.is_running()) std::this_thread::yield(); // only then it can be stopped
-    _parts->server.stopping = true;
-    _parts->server.stop();
+    _parts->stopping = true;
+    _parts->listener.Wake();
     _parts->thread.join();
 }
 
-uint16_t HttpFront::Port() const { return static_cast<uint16_t>(std::max(_parts->port, 0)); }
+uint16_t HttpFront::Port() const { return _parts->listener.Port(); }
 
 } // namespace server

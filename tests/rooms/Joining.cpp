@@ -33,6 +33,32 @@ TEST(LobbyFilter, Table) {
     EXPECT_THROW(LobbyFilter(std::string(1'001, ' ')), FormatError);
 }
 
+TEST(Doorkeeper, TurnsOutStrangersAndNobodyElse) {
+    Clock::BeginSteps(DateTime(2030, 1, 1));
+    Doorkeeper door(8);
+    int people[12]; // somebody, each of them
+    auto turnedOut = [&] {
+        std::string all;
+        for (void* one : door.TurnOut()) all += fmt::format("{} ", static_cast<int*>(one) - people);
+        return all;
+    };
+    for (int i : {0, 1}) {
+        door.Enter(&people[i], "10.0.0.1");
+        door.LogIn(&people[i]);
+    }
+    for (int i : {2, 3, 4, 5}) door.Enter(&people[i], "10.0.0.2");
+    EXPECT_EQ(turnedOut(), "2 3 ") << "a quarter of the places for one address";
+    door.Enter(&people[6], "10.0.0.1");
+    EXPECT_EQ(turnedOut(), "6 ");
+    for (int i : {7, 8, 9, 10, 11}) door.Enter(&people[i], Format("10.0.1.{}", i));
+    EXPECT_EQ(turnedOut(), "4 ") << "it is full, and the oldest goes";
+    Clock::Step(6);
+    EXPECT_EQ(turnedOut(), "5 7 8 9 10 11 ");
+    Clock::Step(600);
+    EXPECT_EQ(turnedOut(), "");
+    Clock::EndSteps();
+}
+
 TEST_F(World, RoomsAreFoundInTurnAndRefuseWithAReason) {
     auto create = [&](const char* name, int tier, int places, bool open = true) {
         TestClient& client = Connected();

@@ -4,7 +4,7 @@
 #include "game/core/ContainerExtensions.h"
 #include "game/core/UpdateProvider.h"
 #include "game/services/texts/GameLocalizationData.h"
-#include "server/friends/FrameListener.h"
+#include "server/TcpListener.h"
 
 #include <gtest/gtest.h>
 
@@ -38,7 +38,7 @@ protected:
 TEST_F(OwnServersTest, OtherProgramsMayHoldThePorts) {
     for (uint16_t taken : {_ports.gamePort, _ports.friendsPort}) {
         _config->DynamicURL = "";
-        server::FrameListener other("127.0.0.1", taken);
+        server::TcpListener other("127.0.0.1", taken);
         OwnServers servers(_ports);
         servers.StartFor(*_config);
         EXPECT_NE(_config->DynamicURL, "");
@@ -70,7 +70,7 @@ TEST_F(OwnServersTest, TheNextGameServesWhenTheFirstEnds) {
     first.reset();
     auto isServed = [this] {
         try {
-            server::FrameListener listener("127.0.0.1", _ports.gamePort);
+            server::TcpListener listener("127.0.0.1", _ports.gamePort);
             return false;
         } catch (const Error&) {
             return true;
