@@ -12,6 +12,7 @@ pragma synchronous = normal;
 create table if not exists players (id blob primary key, devices text not null, session integer not null default 0,
     token blob, short_id integer unique, snapshot blob) without rowid;
 create table if not exists latest (player blob primary key, state blob not null) without rowid;
+create table if not exists session_starts (player blob primary key, time integer not null) without rowid;
 create table if not exists commands (player blob not null, serial integer not null, command blob not null,
     primary key (player, serial)) without rowid;
 create table if not exists matches (id text not null, player blob not null, message blob not null, result integer not null,

@@ -19,6 +19,11 @@ static String CheckedHost(const std::string& host) {
     return host;
 }
 
+static bool IsGroupB(const std::string& group) {
+    if (group != "A" && group != "B") throw FormatError("--group is A or B, not \"" + group + "\"");
+    return group == "B";
+}
+
 LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
     LaunchOptions options;
     for (size_t i = 0; i < arguments.size(); i++) {
@@ -32,7 +37,7 @@ LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
         else if (name == "--as")
             options.as = engine::TextForm<PresetPlayer>::Read(value());
         else if (name == "--group")
-            options.groupB = value() == "B";
+            options.groupB = IsGroupB(value());
         else if (name == "--host")
             options.host = true;
         else if (name == "--join")
@@ -97,6 +102,8 @@ void Launch::Configure(VelkarisConfig& config) {
     if (isForeign &&
         (engine::App::Options().stepped || _options.as != PresetPlayer::none || !_options.restore.IsNull()))
         throw Error("--stepped, --as and --restore work only with the game's own servers");
+    if (config.UseJsonSerialization && !config.UseLocalState)
+        throw Error("UseJsonSerialization needs UseLocalState: servers read and compare the binary form");
     if (!isForeign) _servers.StartFor(config);
     _hasOwnServers = config.UseLocalState || _servers.AreRunning();
     Hasquell::TaskInitUserProfile::HasOwnServers = !isForeign;

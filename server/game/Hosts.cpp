@@ -56,6 +56,17 @@ struct ServerFeature : IFeature {
     std::function<void(Container&)> visit;
 };
 
+bool IsSupported(const Ref<Command>& command) {
+    constexpr size_t MostBytes = 64 << 10; // the longest real one, a battle's result, has some 2 KB
+    if (command->SerializedCommandData.Span().size() > MostBytes) return false;
+    try {
+        auto container = MessagePack::Read<Ref<CommandContainer>>(command->SerializedCommandData);
+        return container && CommandBinding::Find(container->CommandId);
+    } catch (const FormatError&) {
+        return false;
+    }
+}
+
 constexpr const char* SnapshotOf = "select snapshot from players where id = ?"; // when the session began
 constexpr const char* LatestOf = "select state from latest where player = ?";   // after the last accepted batch
 
@@ -170,7 +181,7 @@ Bytes Hosts::StartSession(const Guid& player, String& keptAside) {
         state = host.logic->SerializedState();
     }
     Restore(player, state);
-    _hosts[player].sessionStart = DateTime::UtcNow().Ticks();
+    _db.Run("insert or replace into session_starts (player, time) values (?, ?)", player, DateTime::UtcNow().Ticks());
     return state;
 }
 
@@ -186,8 +197,10 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
 
     int32_t present = host.logic->CommandSerialNumber();
     List<Ref<Command>> fresh;
-    int32_t expected = batch.commandsList.IsNullOrEmpty() ? 0 : batch.commandsList[0]->SerialNumber;
-    if (batch.commandsList.Count() < announced) return refuse(S::ResponseCode::LOST_COMMANDS, "fewer than announced");
+    if (!batch.commandsList || batch.commandsList.Count() < announced ||
+        std::ranges::any_of(batch.commandsList, std::logical_not()))
+        return refuse(S::ResponseCode::LOST_COMMANDS, "fewer than announced");
+    int32_t expected = batch.commandsList.IsEmpty() ? 0 : batch.commandsList[0]->SerialNumber;
     for (const Ref<Command>& command : batch.commandsList) {
         if (command->SerialNumber != expected++) return refuse(S::ResponseCode::LOST_COMMANDS, "a gap between them");
         if (command->SerialNumber > present) fresh.Add(command);
@@ -196,14 +209,7 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
     if (fresh[0]->SerialNumber != present + 1)
         return refuse(S::ResponseCode::LOST_COMMANDS,
                       fmt::format("the state is at {}, they begin at {}", present, fresh[0]->SerialNumber));
-    constexpr size_t MostBytes = 64 << 10; // the longest real one, a battle's result, has some 2 KB
-    for (const Ref<Command>& command : fresh) {
-        if (command->SerializedCommandData.Span().size() > MostBytes)
-            return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "one is too long");
-        auto container = MessagePack::Read<Ref<CommandContainer>>(command->SerializedCommandData);
-        if (!container || !CommandBinding::Find(container->CommandId))
-            return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "");
-    }
+    if (!std::ranges::all_of(fresh, IsSupported)) return refuse(S::ResponseCode::UNSUPPORTED_COMMANDS, "");
 
     *host.reports = {};
     try {
@@ -214,15 +220,21 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, error.what());
     }
     // A session's first batch may be of the last run, with a hash that the client took before it loaded its state anew.
-    if (fresh[fresh.Count() - 1]->Timestamp >= host.sessionStart &&
-        host.logic->GetStateControlHash() != batch.controlHash) {
-        HashMismatchInfo info{.Commands = host.logic->CommandsInJson(fresh),
-                              .Client = Format("{}", batch.controlHash),
-                              .Server = host.logic->StateInJson()};
-        debugInfo = Json::Write(info);
+    bool isOfLastRun = false;
+    if (Rows start = _db.Ask("select time from session_starts where player = ?", player); start.Next())
+        isOfLastRun = fresh[fresh.Count() - 1]->Timestamp < start.Get<int64_t>(0);
+    if (!isOfLastRun && host.logic->GetStateControlHash() != batch.controlHash) {
+        // As text they are for whoever looks into it. What a changed client sends may become hundreds of times as long.
+        constexpr size_t MostToTell = 128 << 10;
+        size_t size = host.logic->SerializedState().Size();
+        for (const Ref<Command>& command : fresh) size += command->SerializedCommandData.Span().size();
+        if (size <= MostToTell)
+            debugInfo = Json::Write(HashMismatchInfo{.Commands = host.logic->CommandsInJson(fresh),
+                                                     .Client = Format("{}", batch.controlHash),
+                                                     .Server = host.logic->StateInJson()});
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, "the states differ");
     }
-    host.sessionStart = 0;
+    _db.Run("delete from session_starts where player = ?", player);
     Accept(player, fresh, *host.reports);
     _db.Run("insert or replace into latest (player, state) values (?, ?)", player, host.logic->SerializedState());
     return S::ResponseCode::OK;
@@ -234,9 +246,9 @@ void Hosts::Accept(const Guid& player, const List<Ref<Command>>& commands, const
         _db.Run("insert into commands (player, serial, command) values (?, ?, ?)", player, command->SerialNumber,
                 MessagePack::Write(command));
         auto container = MessagePack::Read<CommandContainer>(command->SerializedCommandData);
-        if (container.CommandId == matchEnd)
-            _matches.MarkApplied(
-                player, MessagePack::Read<S::BattleResultsModule_MatchEnd>(container.CommandData).matchEnd->MatchId);
+        if (container.CommandId != matchEnd) continue;
+        auto end = MessagePack::Read<S::BattleResultsModule_MatchEnd>(container.CommandData).matchEnd;
+        if (end) _matches.MarkApplied(player, end->MatchId);
     }
     for (int64_t points : reports.leaguePoints) _leagues.Score(player, points);
     for (int32_t season : reports.claimedSeasons) _leagues.MarkClaimed(player, season);

@@ -48,7 +48,6 @@ private:
     struct Host {
         Ref<SharedLogicCore> logic;
         std::shared_ptr<Reports> reports;
-        int64_t sessionStart = 0;    // ticks; 0 once the session's first batch is in
         bool isInPlaceOfOld = false; // new, because what is stored cannot be read
         DateTime usedAt;
     };

@@ -51,6 +51,7 @@ void SharedLogicCore::OnSharedLogicInitialized() {
 }
 
 void SharedLogicCore::MigrateState() {
+    Profile().Version = std::max(Profile().Version, 0); // whatever a damaged one says
     while (Profile().Version < PresentProfileVersion) {
         std::vector<Bytes> before = ModuleStates();
         try {

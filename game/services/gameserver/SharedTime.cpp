@@ -20,7 +20,8 @@ void SharedTime::RequestSync() {
 }
 
 void SharedTime::SyncTime(const Ref<S::Response>& response, const Ref<DataCollection>&) {
-    _lastSyncTimeStamp = std::clamp<int64_t>(response->Timestamp, 0, DateTime::MaxTicks);
+    static const int64_t latest = DateTime(9000, 1, 1).Ticks(); // the game goes on reckoning from it
+    _lastSyncTimeStamp = std::clamp<int64_t>(response->Timestamp, 0, latest);
     _skippedAtSync = Clock::Skipped();
     _syncedAt = engine::Time::Real;
     _nextSync.Stop();

@@ -9,6 +9,9 @@
 #include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
+#include <map>
+#include <random>
+#include <set>
 
 using namespace server;
 using S::ResponseCode;
@@ -95,6 +98,9 @@ TEST(GameServer, RefusedBatchesLeaveNoTrace) {
              b.commandsList[0]->SerializedCommandData = PackCommand(S::RankModule_GiveRank{"admiral"});
          }),
          ResponseCode::HASH_CHECK_FAILED},
+        {edited([](CommandBatch& b) { b.commandsList[0] = nullptr; }), ResponseCode::LOST_COMMANDS},
+        {edited([](CommandBatch& b) { b.commandsList[0]->SerializedCommandData = Bytes{0xC1}; }),
+         ResponseCode::UNSUPPORTED_COMMANDS},
     };
     for (const Case& test : cases) {
         Answered answer = device.Send(test.batch);
@@ -131,6 +137,7 @@ TEST(GameServer, OnlyASessionsFirstBatchMayBringAnOldHash) {
     Ground ground;
     Device device(ground);
     Player player(device);
+    ground.Restart(); // or whatever else makes it forget
     for (ResponseCode expected : {ResponseCode::OK, ResponseCode::HASH_CHECK_FAILED}) {
         CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
         batch.commandsList[0]->Timestamp -= TimeSpan::TicksPerHour;
@@ -344,6 +351,33 @@ TEST(Leagues, TheSettingsSayHowLongASeasonIsAndWhoSharesADivision) {
     EXPECT_EQ(come()->PlayerInfo->DivisionId, second);
     now = now.AddHours(11);
     EXPECT_EQ(come()->PlayerInfo->DivisionId, second);
+}
+
+TEST(Leagues, EverySeasonThatWasFoughtPaysOnceHoweverLongItsPlayersStayAway) {
+    Ground ground;
+    Leagues leagues(*ground.database, ground.game->Tables());
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    leagues.Now = [&] { return now; };
+    std::mt19937 chance(7);
+    std::map<Guid, std::set<int>> unpaid{{Guid::NewGuid(), {}}, {Guid::NewGuid(), {}}, {Guid::NewGuid(), {}}};
+    for (int day = 0; day < 700; day++, now = now.AddDays(1))
+        for (auto& [player, seasons] : unpaid) {
+            if (chance() % 10) continue;
+            int present = leagues.SeasonAt(now);
+            std::set<int> offered;
+            for (const auto& end : leagues.Register(player, "Marlin", "")->PlayerInfo->UnclaimedRewards)
+                offered.insert(end->Season);
+            std::set<int> due = seasons;
+            due.erase(present);
+            ASSERT_EQ(offered, due) << "day " << day;
+            if (chance() % 2)
+                for (int season : due) {
+                    leagues.MarkClaimed(player, season);
+                    seasons.erase(season);
+                }
+            leagues.Score(player, 30);
+            seasons.insert(present);
+        }
 }
 
 TEST(Leagues, ASeasonThatAWrongClockHasEndedDoesNotEndAgain) {
