@@ -1,6 +1,7 @@
 #include "server/game/GameServer.h"
 
 #include "base/MessagePack.h"
+#include "server/game/HttpFront.h"
 #include "sharedlogic/engine/SharedLogicCrc.h"
 #include "sharedlogic/engine/SharedLogicException.h"
 #include "sharedlogic/modules/SubmarineMessageInboxModule.h"
@@ -8,6 +9,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <random>
+#include <sqlite3.h>
 
 namespace server {
 
@@ -56,6 +58,12 @@ Bytes NewToken() {
 Guid NewPlayerId(bool groupB) {
     while (true)
         if (Guid id = Guid::NewGuid(); (id.Raw()[0] % 2 == 0) == groupB) return id;
+}
+
+// Once there is room on the disk, or whoever else holds the file is done, the same call will do.
+bool MayPass(const SQLite::Exception& refusal) {
+    constexpr int Passing[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_READONLY, SQLITE_CANTOPEN, SQLITE_BUSY};
+    return std::ranges::count(Passing, refusal.getErrorCode() & 0xFF) > 0;
 }
 
 // The record of the call at hand, which its request must bear.
@@ -118,6 +126,10 @@ Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body,
         response.ResponseCode = ResponseCode::WRONG_REQUEST_DATA;
         Log::Warning("{} from {} cannot be read: {}", name, address, error.what());
     } catch (const std::exception& error) {
+        if (auto refusal = dynamic_cast<const SQLite::Exception*>(&error); refusal && MayPass(*refusal)) {
+            Log::Warning("{}: {}", name, error.what());
+            throw CannotStore(error.what());
+        }
         response.ResponseCode = ResponseCode::SERVER_EXCEPTION;
         Log::Error("{}: {}", name, error.what());
     }

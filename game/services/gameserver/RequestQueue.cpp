@@ -145,17 +145,20 @@ void RequestQueue::ProcessItem(RequestQueueItem& item) {
 
     const engine::WebRequest& loader = *item.Loader;
     if (Time::Real - item.LoadingBeginTimestamp > ConnectionTimeout)
-        return Fail(item, fmt::format("Can't process request: Connection timeout. Attemp: {}", item.FailureCount),
+        return Fail(item,
+                    Error(fmt::format("Can't process request: Connection timeout. Attemp: {}", item.FailureCount)),
                     false);
     if (!loader.IsDone()) return;
     if (loader.State() != engine::WebState::Finished)
-        return Fail(item, fmt::format("Can't process request: {} Attemp: {}", loader.Error(), item.FailureCount),
+        return Fail(item, Error(fmt::format("Can't process request: {} Attemp: {}", loader.Error(), item.FailureCount)),
                     false);
+    if (loader.Status() == ServerCannotStore::Status)
+        return Fail(item, ServerCannotStore("The server cannot store anything"), false);
     if (loader.Status() != 200)
-        return Fail(
-            item,
-            fmt::format("Server return wrong response code: {} with message: {}", loader.Status(), loader.Reason()),
-            true);
+        return Fail(item,
+                    Error(fmt::format("Server return wrong response code: {} with message: {}", loader.Status(),
+                                      loader.Reason())),
+                    true);
     TakeAnswer(item);
 }
 
@@ -200,12 +203,14 @@ void RequestQueue::TakeAnswer(RequestQueueItem& item) {
         if (data) response = MessagePack::Read<Ref<S::Response>>(data->Response);
         if (!response) throw FormatError("there is no response in it");
     } catch (const Error& error) {
-        return Fail(item,
-                    fmt::format("Can't process request - broken data: {} Attemp: {}", error.what(), item.FailureCount),
-                    true);
+        return Fail(
+            item,
+            Error(fmt::format("Can't process request - broken data: {} Attemp: {}", error.what(), item.FailureCount)),
+            true);
     }
     if (response->ResponseCode == ResponseCode::BAD_SIGNATURE)
-        return Fail(item, fmt::format("Can't process request - bad signature. Attemp: {}", item.FailureCount), true);
+        return Fail(item, Error(fmt::format("Can't process request - bad signature. Attemp: {}", item.FailureCount)),
+                    true);
 
     item.Finished = true;
     TakeDefinitions(response->DefsData);
@@ -257,13 +262,13 @@ void RequestQueue::Refuse(const Ref<S::Response>& response) {
 }
 
 // The call stays and is tried again, signed anew.
-void RequestQueue::Fail(RequestQueueItem& item, const std::string& message, bool critical) {
-    Log::Write(critical ? LogKind::Error : LogKind::Info, message);
+void RequestQueue::Fail(RequestQueueItem& item, const Error& error, bool critical) {
+    Log::Write(critical ? LogKind::Error : LogKind::Info, error.what());
     item.FailureCount++;
     item.NextAttemptTimestamp = Time::Real + InitialDelay;
     DisposeWWW(item.Loader);
     item.Loader = nullptr;
     if (item.FailureCount < MaxAttempsToWarning) return;
     bool isWarning = _config->EnableOfflineSharedLogic && !critical;
-    (isWarning ? OnConnectionWarning : OnConnectionProblem)(nullptr, Error(message));
+    (isWarning ? OnConnectionWarning : OnConnectionProblem)(nullptr, error);
 }

@@ -32,6 +32,12 @@ public:
     std::optional<DateTime> SendTimstamp; // when it was first taken up
 };
 
+// The server is there and cannot store anything, mostly because its disk is full. It is asked again until it can.
+struct ServerCannotStore : Error {
+    using Error::Error;
+    static constexpr long Status = 507; // HTTP's "Insufficient Storage"
+};
+
 namespace PlayerPrefKeys {
 inline constexpr const char* PlayerIdKey = "PlayerId";
 }
@@ -90,7 +96,7 @@ private:
     void TakeDefinitions(const Ref<DefsData>& defs);
     void Complete(RequestQueueItem& item, const Ref<S::Response>& response, const Ref<DataCollection>& data);
     void Refuse(const Ref<S::Response>& response);
-    void Fail(RequestQueueItem& item, const std::string& message, bool critical);
+    void Fail(RequestQueueItem& item, const Error& error, bool critical);
 
     Service<Config> _config;
     Service<UpdateProvider> _updateProvider;

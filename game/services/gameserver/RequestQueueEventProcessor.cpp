@@ -18,8 +18,11 @@ void RequestQueueEventProcessor::OnStarted() {
     if (!_requestQueue || _config->UseLocalState) return;
     _requestQueue->OnFailed.Subscribe(this, &RequestQueueEventProcessor::OnFailedRequest);
     _requestQueue->OnConnectionProblem.Subscribe(this, &RequestQueueEventProcessor::OnConnectionProblem);
-    _requestQueue->OnConnectionWarning.Subscribe(this, [this](const Ref<S::Response>&, const std::exception&) {
-        if (!_hasAnswer) OnConnectionProblem(); // there is no profile yet to play with
+    _requestQueue->OnConnectionWarning.Subscribe(this, [this](const Ref<S::Response>&, const std::exception& error) {
+        if (dynamic_cast<const ServerCannotStore*>(&error))
+            OnServerCannotStore();
+        else if (!_hasAnswer)
+            OnConnectionProblem(); // there is no profile yet to play with
     });
     _requestQueue->OnComplete.Subscribe(
         this, [this](const Ref<S::Response>& response, const Ref<DataCollection>&) { OnConnectionRestored(response); });
@@ -65,6 +68,16 @@ void RequestQueueEventProcessor::TryShowMaintenanceMessagebox() {
 
 void RequestQueueEventProcessor::OnConnectionProblem() {
     if (!_connectionProblemMessageBox) ShowConnectionProblem();
+}
+
+// Said once for each call that has to wait. Meanwhile the player's commands lie on the device.
+void RequestQueueEventProcessor::OnServerCannotStore() {
+    if (!_gui || _requestQueue->CurrentRequestFailureCount() != RequestQueue::MaxAttempsToWarning) return;
+    if (!_hasAnswer && FullDisk::TellPlayer()) return;
+    _gui->Show({.Caption = _localization->Get("SystemCannotSaveCaption"),
+                .Description = _localization->Get("SystemCannotSave"),
+                .ButtonALabel = _localization->Get("OK"),
+                .ButtonAAction = [] {}});
 }
 
 void RequestQueueEventProcessor::OnConnectionRestored(const Ref<S::Response>& response) {

@@ -51,6 +51,7 @@ private:
     bool TakeCriticalError(); // true for the first one only
     void OnFailedRequest(const Ref<S::Response>& response, const std::exception& error);
     void OnConnectionProblem();
+    void OnServerCannotStore();
     void OnConnectionRestored(const Ref<S::Response>& response);
     void OnDefsUpdated();
     void TryShowMaintenanceMessagebox();

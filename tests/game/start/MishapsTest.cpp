@@ -109,19 +109,27 @@ TEST_P(Mishap, CostsThePlayerNothing) {
 
 INSTANTIATE_TEST_SUITE_P(, Mishap, testing::ValuesIn(cases), [](const auto& info) { return info.param.name; });
 
-TEST(Mishaps, AFullDiskIsToldToThePlayer) {
+class FullDisks : public testing::TestWithParam<const char*> {};
+
+TEST_P(FullDisks, AreToldToThePlayerWhoGoesOnOnceThereIsRoom) {
     ExpectError("disk is full");
     SteppedGame game;
     game.App().Run(1);
     {
-        FullDisk full;
+        FullDisk full(GetParam());
         BuyTheTern();
-        game.Play("wait text:\"Nothing can be saved\"");
+        game.Play("wait text:\"Nothing can be saved\"\ntap text:\"OK\"\nadvance 5");
+        EXPECT_FALSE(game.App().Visible("text:\"Nothing can be saved\"")) << "once is enough";
     }
     game.App().Run(2);
+    EXPECT_FALSE(game.Get<IStorage>()->IsHaveAnyCommands()) << "the server has them";
     game.Restart();
     EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
 }
+
+// Everything, or the own server's file alone: the device's copy may just have fitted.
+INSTANTIATE_TEST_SUITE_P(, FullDisks, testing::Values("", "server.sqlite"),
+                         [](const auto& info) { return *info.param ? "Server" : "All"; });
 
 // Starts that this version cannot play, and what must be so before the player can go on.
 struct Refusal {
