@@ -140,9 +140,27 @@ bool BasesModule::CanPay(const Ref<PriceDef>& first, const Ref<PriceDef>& second
     return _moneyModule->EnoughMoneyForAll({first, second});
 }
 
+BasesModule::Price BasesModule::PriceOfNextBase() const {
+    int32_t number = Bases().Count(); // with the headquarters, which cost nothing
+    return {GetPriceDefById(Format("Base{}BuildSoft", number)), GetPriceDefById(Format("Base{}BuildMats", number))};
+}
+
+BasesModule::Price BasesModule::PriceOfUpgrade(int32_t toLevel) const {
+    int32_t bought = Bases().Count() - 1;
+    return {GetPriceDefById(Format("Base{}UpgradeSoftLvl{}", bought, toLevel)),
+            GetPriceDefById(Format("Base{}UpgradeMaterialLvl{}", bought, toLevel))};
+}
+
+// Commands name their prices, and a changed client might name cheaper ones. Who builds the free base may name one
+// twice.
+static bool IsAsked(const BasesModule::Price& price, const PriceDef& first, const PriceDef& second) {
+    return first.Id == price.soft->Id &&
+           (second.Id == price.materials->Id || (second.Id == first.Id && first.CurrencyAmount == 0));
+}
+
 void BasesModule::BuyNewBase(String newBaseId, String priceDef1Id, String priceDef2Id) {
     Ref<PriceDef> first = GetPriceDefById(priceDef1Id), second = GetPriceDefById(priceDef2Id);
-    if (FindBase(newBaseId) || !CanPay(first, second)) return;
+    if (FindBase(newBaseId) || !IsAsked(PriceOfNextBase(), *first, *second) || !CanPay(first, second)) return;
     if (!State->AvailableBasesInfoList) State->AvailableBasesInfoList = {};
     State->AvailableBasesInfoList.Add(NewBase(newBaseId));
     for (const Ref<PriceDef>& price : {first, second})
@@ -151,9 +169,9 @@ void BasesModule::BuyNewBase(String newBaseId, String priceDef1Id, String priceD
 
 void BasesModule::UpgradeBase(String baseId, String priceDef1Id, String priceDef2Id) {
     Ref<PriceDef> first = GetPriceDefById(priceDef1Id), second = GetPriceDefById(priceDef2Id);
-    if (!CanPay(first, second)) return;
     BaseInfo* base = FindBase(baseId);
     if (!base) throw RangeError(fmt::format("No base {}", baseId));
+    if (!IsAsked(PriceOfUpgrade(base->Level + 1), *first, *second) || !CanPay(first, second)) return;
     ++base->Level;
     FillSlots(*base);
     for (const Ref<PriceDef>& price : {first, second})

@@ -58,6 +58,11 @@ public:
     int64_t GetRerollTime() const { return State->RerollTimestamp; }
     int32_t GetBaseMissionCapacity(const String&) const { return 2; }
     Ref<PriceDef> GetPriceDefById(const String& id) const { return _pricesDefsDict->At(id); }
+    struct Price {
+        Ref<PriceDef> soft, materials;
+    };
+    Price PriceOfNextBase() const;
+    Price PriceOfUpgrade(int32_t toLevel) const; // of any base; it rises with their number
     Ref<ChestsRewardDef> GetDefaultReward() const;
     bool IsThereAnyEmptySlot(const String& baseId) const;
     bool CheckFreeSlots(const String& baseId) const;

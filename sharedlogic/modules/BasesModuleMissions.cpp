@@ -325,7 +325,8 @@ void BasesModule::StartMission(MissionInProgressInfo mInfo, BaseInfo currentBI) 
     if (!base || !base->ActiveMissionInfos || IsUnderWay(*base, mInfo.MissionId)) return;
     MissionInfo offer =
         base->ActiveMissionInfos.Find([&](const MissionInfo& mission) { return mission.Id == mInfo.MissionId; });
-    if (offer.Id.IsNull()) return;
+    constexpr int32_t MostBoats = 100; // far more than any base berths; all that is sent is kept
+    if (offer.Id.IsNull() || (mInfo.RuzivevedoOnMission && mInfo.RuzivevedoOnMission.Count() > MostBoats)) return;
     mInfo.MissionLevel = std::min(mInfo.MissionLevel, offer.MissionLevel);
     mInfo.Duration = offer.Duration;
     mInfo.Power = offer.Power;

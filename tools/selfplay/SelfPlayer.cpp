@@ -360,18 +360,17 @@ void SelfPlayer::Paint() {
 
 void SelfPlayer::TendBases() {
     const auto& bases = Get<BasesModule>();
-    int owned = bases.GetAvailableBasesList().Count();
-    if (owned <= 5) {
-        String soft = Format("Base{}BuildSoft", owned), materials = Format("Base{}BuildMats", owned);
-        Run(S::BasesModule_BuyNewBase{Format("BaseName{}", owned), soft, materials});
+    if (int owned = bases.GetAvailableBasesList().Count(); owned <= 5) {
+        auto [soft, materials] = bases.PriceOfNextBase();
+        Run(S::BasesModule_BuyNewBase{Format("BaseName{}", owned), soft->Id, materials->Id});
     }
     Run(S::BasesModule_RefreshHQState{});
     for (const BaseInfo& base : bases.GetAvailableBasesList()) {
         if (base.Id == BasesModule::Headquarters) continue;
-        if (base.Level < 5 && Chance(0.2))
-            Run(S::BasesModule_UpgradeBase{base.Id,
-                                           Format("Base{}UpgradeSoftLvl{}", base.Id.Substring(8), base.Level + 1),
-                                           Format("Base{}UpgradeMaterialLvl{}", base.Id.Substring(8), base.Level + 1)});
+        if (base.Level < 5 && Chance(0.2)) {
+            auto [soft, materials] = bases.PriceOfUpgrade(base.Level + 1);
+            Run(S::BasesModule_UpgradeBase{base.Id, soft->Id, materials->Id});
+        }
         Run(S::BasesModule_RefreshMissionPool{base.Id});
         Run(S::BasesModule_AddMissionToAvailableFromPool{base.Id, 5});
         for (const MissionInProgressInfo& mission : base.MissionInProgressList)

@@ -153,8 +153,17 @@ TEST_F(BasesTest, AHangarBoatCannotBeSoldAsABases) {
     EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
 }
 
-TEST_F(BasesTest, ABaseIsPaidOnce) {
+TEST_F(BasesTest, ABaseIsPaidOnceAndAtItsOwnPrice) {
     int32_t soft = money.GetAmount(MoneyType::MoneyTypeIngame);
     player.Run(S::BasesModule_BuyNewBase{"BaseName1", "Base2BuildSoft", "Base2BuildMats"});
     EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft);
+
+    player.Run(S::BasesModule_BuyNewBase{"BaseName2", "Base1BuildSoft", "Base1BuildSoft"});
+    EXPECT_TRUE(bases.GetBaseInfoById("BaseName2").Id.IsNull());
+    player.Run(S::BasesModule_BuyNewBase{"BaseName2", "Base2BuildSoft", "Base2BuildMats"});
+    EXPECT_EQ(money.GetAmount(MoneyType::MoneyTypeIngame), soft - 10'000);
+    player.Run(S::BasesModule_UpgradeBase{"BaseName2", "Base1UpgradeSoftLvl2", "Base1UpgradeMaterialLvl2"});
+    EXPECT_EQ(bases.GetBaseInfoById("BaseName2").Level, 1);
+    player.Run(S::BasesModule_UpgradeBase{"BaseName2", "Base2UpgradeSoftLvl2", "Base2UpgradeMaterialLvl2"});
+    EXPECT_EQ(bases.GetBaseInfoById("BaseName2").Level, 2);
 }

@@ -187,6 +187,24 @@ TEST(Fleet, ABoatBoughtForABaseLeavesTheHangarAsItWas) {
     EXPECT_EQ(bases.GetAvailableBoatsIds("BaseName1")[0]->SerialId, bought);
 }
 
+TEST(Fleet, APerkThatIsStillToBeChosenWaitsForItsBoat) {
+    TestPlayer player;
+    GiveMoney(player);
+    RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    const PerksModule& perks = player.Get<PerksModule>();
+    player.Run(S::RuzivevedoModule_BuyNextSlot{});
+    int32_t slot = fleet.GetEmptySlot();
+    player.Run(S::RuzivevedoModule_BuyAndEquipSubmarine{"west_t1_1", slot});
+    Ref<SubmarineItem> boat = fleet.GetSubmarine(slot);
+    player.Run(S::PerksModule_LevelUp{boat, 5});
+    List<String> offered = perks.PerksToChoose(boat->SerialId);
+    ASSERT_FALSE(offered.IsEmpty());
+    player.Run(S::RuzivevedoModule_TransferSubmarineFromHQ{boat->SerialId});
+    ASSERT_FALSE(fleet.GetSubmarine(slot));
+    player.Run(S::RuzivevedoModule_TransferSubmarineToHQ{boat});
+    EXPECT_EQ(perks.PerksToChoose(fleet.GetSubmarine(slot)->SerialId), offered);
+}
+
 TEST(Fleet, TwoPricesInOneCurrencyMustFitTogether) {
     TestPlayer player(ChangedDefinitions([](Definitions& tables) {
         tables.PriceDefs.Add(New<PriceDef>({.Id = "collection", .CurrencyAmount = 1000}));

@@ -42,16 +42,12 @@ private:
     void Pulse(const Ref<engine::Animator>& mark, const Scope& scope); // until its end
 
     // ---- building
-    struct Price {
-        Ref<PriceDef> soft, materials;
-    };
     void UpdateBuildBtnState();
     void UpdateBuildMarks();
-    Price CalculateBasePrice() const;
     void ShowBuildLayer(bool on);
     engine::Routine BuildBaseMenuFlow();
     void OpenBuildBaseDialog(const String& baseId, const Scope& menuScope);
-    void BuyBase(const String& baseId, const Price& price);
+    void BuyBase(const String& baseId, const BasesModule::Price& price);
     void Build(const String& baseId, const String& firstPriceId, const String& secondPriceId);
     engine::Routine WaitUpdateMisMarksAfterBuild(String baseId);
 

@@ -17,12 +17,6 @@ void BasesMapRun::UpdateBuildMarks() {
         mark->Owner().SetActive(_modules.BasesModule->FindBaseInfoById(mark->Id).Id.IsNull());
 }
 
-BasesMapRun::Price BasesMapRun::CalculateBasePrice() const {
-    int owned = _modules.BasesModule->GetAvailableBasesList().Count();
-    return {_modules.BasesModule->GetPriceDefById(Format("Base{}BuildSoft", owned)),
-            _modules.BasesModule->GetPriceDefById(Format("Base{}BuildMats", owned))};
-}
-
 void BasesMapRun::ShowBuildLayer(bool on) {
     _inBuildMenu = on;
     _chart->MainLayerCtx->Owner().SetActive(!on);
@@ -49,7 +43,7 @@ engine::Routine BasesMapRun::BuildBaseMenuFlow() {
 }
 
 void BasesMapRun::OpenBuildBaseDialog(const String& baseId, const Scope& menuScope) {
-    Price price = CalculateBasePrice();
+    BasesModule::Price price = _modules.BasesModule->PriceOfNextBase();
     bool isFree = price.soft->CurrencyAmount == 0;
     auto def = New<UiBuildBaseScreen::Def>();
     def->Title = _modules.Text(baseId);
@@ -65,7 +59,7 @@ void BasesMapRun::OpenBuildBaseDialog(const String& baseId, const Scope& menuSco
     });
 }
 
-void BasesMapRun::BuyBase(const String& baseId, const Price& price) {
+void BasesMapRun::BuyBase(const String& baseId, const BasesModule::Price& price) {
     if (!_modules.MoneyModule->EnoughMoney(price.soft)) {
         if (price.soft->CurrencyType == MoneyType::MoneyTypeReal)
             return BasesUtils::OfferShop({"NoMoney", "UpgradeButtonOkFailNoMoney", "UpgradeButtonCancelFail",

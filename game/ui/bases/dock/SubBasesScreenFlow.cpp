@@ -152,17 +152,11 @@ private:
         def->FromLevelCapacity = _modules.SlotsAtLevel(base.Level);
         def->ToLevel = base.Level + 1;
         def->ToLevelCapacity = _modules.SlotsAtLevel(def->ToLevel);
-        def->Price = CalculateBasePrice(def->ToLevel);
+        auto [soft, materials] = _modules.BasesModule->PriceOfUpgrade(def->ToLevel);
+        def->Price = {soft, materials};
         def->OkAction =
             BasesUiCtx::Within(menuScope, [this, price = def->Price] { UpgradeBase(*price[0], *price[1]); });
         return def;
-    }
-
-    // Silver, then materials. Both rise with the number of bases.
-    List<Ref<PriceDef>> CalculateBasePrice(int32_t toLevel) const {
-        int others = _modules.BasesModule->GetAvailableBasesList().Count() - 1;
-        return {_modules.BasesModule->GetPriceDefById(Format("Base{}UpgradeSoftLvl{}", others, toLevel)),
-                _modules.BasesModule->GetPriceDefById(Format("Base{}UpgradeMaterialLvl{}", others, toLevel))};
     }
 
     void UpgradeBase(const PriceDef& soft, const PriceDef& materials) const {
