@@ -67,6 +67,7 @@ void MapEventPanelBase::OnClaimClicked() {
     _uiRouletteHelper->OpenBox(box, chestId, _eventTypeName, Bound(this, [this](ChestShopState state) {
                                    for (const auto& panel : _panelsToDisableOnRoulette)
                                        panel->SetActive(state == ChestShopState::ChestsTab);
+                                   if (state == ChestShopState::ChestsTab) _mapScreen->UpdateMenuItems();
                                }));
 }
 

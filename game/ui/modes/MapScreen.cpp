@@ -95,15 +95,26 @@ void MapScreen::RestartDailyCounter() const {
 
 void MapScreen::UpdateMenuItems() {
     Log::Info("Updating Map Screen items...");
-    String currentEventId = _rules.CurrentEventId();
-    for (const Ref<Item>& item : _roomModes) UpdateItem(*item, currentEventId);
+    String shownEventId = ShownEventId();
+    for (const Ref<Item>& item : _roomModes) UpdateItem(*item, shownEventId);
     KeepSelection();
 }
 
-void MapScreen::UpdateItem(Item& item, const String& currentEventId) const {
+// There is room for one season's tile. A box that an earlier season has left comes first, as no other way leads to it,
+// unless a party is about to fight in the present one.
+String MapScreen::ShownEventId() const {
+    String present = _rules.CurrentEventId();
+    bool isPartysTurn = _friendsClient && _friendsClient->PartyMode() == GameTypeMode::EVENT;
+    Ref<Item> withBox = _roomModes.Find([&](const Ref<Item>& item) {
+        return item->IsPeriodicEvent() && item->PeriodicEventId() != present && _rules.HasBox(item->PeriodicEventId());
+    });
+    return withBox && !isPartysTurn ? withBox->PeriodicEventId() : present;
+}
+
+void MapScreen::UpdateItem(Item& item, const String& shownEventId) const {
     Log::Info("Updating items {}...", item.Owner().Name());
     const String& eventId = item.PeriodicEventId();
-    if (item.IsPeriodicEvent()) item.Owner().SetActive(eventId == currentEventId || _rules.HasBox(eventId));
+    if (item.IsPeriodicEvent()) item.Owner().SetActive(eventId == shownEventId);
     ModeRules::Availability mode =
         item.IsPeriodicEvent() ? _rules.JudgeEvent(item.GameType(), eventId) : _rules.Judge(item.GameType(), false);
     item.IsOnDailyLimit = mode.isOnDailyLimit;

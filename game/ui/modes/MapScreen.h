@@ -46,7 +46,8 @@ protected:
 
 private:
     void RestartDailyCounter() const;
-    void UpdateItem(Item& item, const String& currentEventId) const;
+    String ShownEventId() const;
+    void UpdateItem(Item& item, const String& shownEventId) const;
     void KeepSelection();
     Ref<Item> ShownItemOf(GameTypeMode gameType, bool ignoreLock) const;
     void OnMenuItemClicked(Item& item);

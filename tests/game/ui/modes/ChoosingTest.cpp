@@ -154,10 +154,11 @@ TEST(Choosing, ABoxThatWasEarnedOutlastsItsSeasonAndTheDaysBattles) {
         player.PlayEventBattles(3);
         player.SkipTo(day);
         player.Open();
+        EXPECT_FALSE(player.Shows("Rail/Pearls2")) << "there is room for one of them";
         player.Play("tap Rail/Pearls1\ntap Pearls1/Claim\nwait gone Body/Rail\ntap Left/Close");
         EXPECT_FALSE(player.Game.Get<GameModeEventModule>()->HasAnyUnclaimedReward());
-        player.Open();
         EXPECT_EQ(player.Shows("Rail/Pearls1"), day == On(1, 19));
+        EXPECT_EQ(player.Shows("Rail/Pearls2"), day != On(1, 19));
     }
 }
 
