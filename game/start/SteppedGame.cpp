@@ -22,7 +22,7 @@ void SteppedGame::Start() {
                                                                  .width = _options.width,
                                                                  .height = _options.height,
                                                                  .developer = _options.developer,
-                                                                 .userFolder = _folder.Path(),
+                                                                 .userFolder = Folder(),
                                                                  .sound = _options.sound,
                                                                  .stepped = true,
                                                                  .seed = _options.seed});

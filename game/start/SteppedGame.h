@@ -26,7 +26,8 @@ public:
         String restore;  // as --restore
         engine::AppMode mode = engine::AppMode::Headless;
         int width = 1280, height = 720;
-        std::string sound; // a file for what one would hear
+        std::string sound;            // a file for what one would hear
+        std::filesystem::path folder; // of a player who stays; else it is a temporary one
     };
     SteppedGame() : SteppedGame(Options{}) {}
     explicit SteppedGame(Options options);
@@ -36,10 +37,12 @@ public:
     template <class T> Ref<T> Get() const { return ContainerHolder::Get().Resolve<T>(); }
     void Play(const String& steps) { _app->Play(steps); }
     bool Until(const std::function<bool()>& test, float seconds) { return _app->Until(test, seconds); }
-    void Restart(const std::function<void()>& meanwhile = {});             // which runs while the game is off
-    Options& NextStart() { return _options; }                              // for `Restart`
-    const std::filesystem::path& Folder() const { return _folder.Path(); } // the player's, with "server" in it
-    void StopServers();                                                    // as if their machine had been switched off
+    void Restart(const std::function<void()>& meanwhile = {}); // which runs while the game is off
+    Options& NextStart() { return _options; }                  // for `Restart`
+    const std::filesystem::path& Folder() const {              // the player's, with "server" in it
+        return _options.folder.empty() ? _folder.Path() : _options.folder;
+    }
+    void StopServers(); // as if their machine had been switched off
     void ResumeServers();
 
 private:
