@@ -121,7 +121,8 @@ TEST(Shop, TheOffersCardCountsDownAndLeadsToItsTab) {
     Customer game;
     game.App().Run(2);
     EXPECT_THAT(game.Text("Left/Offer"), testing::ContainsRegex("Starter pack\n47:59:..\n3.98 USD\n1.99 USD"));
-    game.Play("tap Left/Offer\nwait Cards/offer_starter\ntap Rail/Keys\ntap Back\nskip 49\nadvance 3");
+    game.Play("tap Left/Offer\nwait Cards/offer_starter\nskip 49\nwait gone Cards/offer_starter"); // in the open shop
+    game.Play("tap Rail/Keys\ntap Back\nadvance 3");
     EXPECT_FALSE(game.App().Visible("text:\"Starter pack\""));
 }
 

@@ -35,6 +35,13 @@ struct Won : Referee {
     int Experience() { return Game.Get<ExperienceModule>()->Exp(); }
 };
 
+// The day's own rewards come first.
+static void ReturnTheNextDay(SteppedGame& game) {
+    Clock::Skip(TimeSpan(30, 0, 0));
+    game.Restart();
+    game.Play("advance 3\nrepeat\nkey Escape\nadvance 2\nuntil screen UiBattleResultMenu\nadvance 3");
+}
+
 TEST(Homecoming, TheRewardOnScreenIsTheOneThatIsPaidEvenAfterARestart) {
     Won battle("team");
     SteppedGame& game = battle.Game;
@@ -48,8 +55,11 @@ TEST(Homecoming, TheRewardOnScreenIsTheOneThatIsPaidEvenAfterARestart) {
     game.Play("tap Breakdown/Panel/Close\ntap Reward/Statistics\nwait text:\"Enemy team\"\ntap Statistics/More\nwait "
               "FullRow#8");
 
-    game.Restart();
-    game.Play("wait screen UiBattleResultMenu");
+    SharedLogicCommand::ChestModule::GiveByRewardId("premium_1d"); // runs out before the player looks again
+    game.Play("advance 3");
+    ReturnTheNextDay(game);
+    EXPECT_EQ(battle.Number("Plain/Lines/Money/Value"), silver);
+    EXPECT_EQ(battle.Number("Premium/Lines/Money/Value"), 2 * silver);
     int before = battle.Silver(), experienceBefore = battle.Experience();
     game.Play("tap Plain/Take\nwait gone screen UiBattleResultMenu\nadvance 1");
     EXPECT_GE(battle.Silver(), before + silver); // a new level pays too
@@ -70,8 +80,7 @@ TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidTheNextDay) {
     battle.PlayUntil([&] { return battle.IsOver(); }, [&] { battle.SinkEnemies(); });
     battle.Game.App().Run(1.5f); // the room has sent its figures
     ASSERT_TRUE(battle.Game.App().Visible("VictoryScreen"));
-    battle.Game.Restart([] { Clock::Skip(TimeSpan(30, 0, 0)); });
-    battle.Game.Play("wait screen UiBattleResultMenu");
+    ReturnTheNextDay(battle.Game);
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
 }
 
