@@ -1,4 +1,5 @@
 // Finding and making rooms, and the plug-in that rules one.
+#include "base/Clock.h"
 #include "rooms/LobbyFilter.h"
 #include "tests/ExpectError.h"
 #include "tests/rooms/World.h"

@@ -365,8 +365,8 @@ TEST(Leagues, EverySeasonThatWasFoughtPaysOnceHoweverLongItsPlayersStayAway) {
             if (chance() % 10) continue;
             int present = leagues.SeasonAt(now);
             std::set<int> offered;
-            for (const auto& end : leagues.Register(player, "Marlin", "")->PlayerInfo->UnclaimedRewards)
-                offered.insert(end->Season);
+            Ref<S::LeaguePlayerInfo> info = leagues.Register(player, "Marlin", "")->PlayerInfo;
+            for (const auto& end : info->UnclaimedRewards) offered.insert(end->Season);
             std::set<int> due = seasons;
             due.erase(present);
             ASSERT_EQ(offered, due) << "day " << day;
