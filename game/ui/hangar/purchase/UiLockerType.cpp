@@ -9,8 +9,10 @@ void UiLockerTypeSubmarine::SetDef(const Ref<LockerDef>& locker) {
     bool isMine = locker && locker->LockerType == LockerType::Submarine;
     Owner().SetActive(isMine);
     if (!isMine || !_lockerModule->IsLocked(locker)) return;
-    _requirementsText->SetText(_localization->Get("Ships/" + locker->LockDefId));
-    _requirementsLvlInfo->SetText(Format("{}", locker->LockValue));
+    String level = Format("{}", locker->LockValue);
+    _requirementsText->SetText(
+        _localization->Format("SubmarineLockerMessage", {_localization->Get("Ships/" + locker->LockDefId), level}));
+    _requirementsLvlInfo->SetText(level);
 }
 
 void UiLockerTypeCollection::OnCreated() {
