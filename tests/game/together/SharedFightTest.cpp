@@ -136,6 +136,21 @@ TEST_F(SharedFight, ABotThatChangesHandsInAZoneCanLeaveIt) {
     EXPECT_EQ(games[1].Ask([] { return inZone; }), "");
 }
 
+// As when a hit comes late, and the hull has been repaired.
+TEST_F(SharedFight, ABoatThatSinksOnOneMachineAloneSailsOnThere) {
+    games[1].Ask([] {
+        Me().Find<NetworkView>()->Call("Hit", rooms::Receivers::Others, 1e6f, int16_t(0), int16_t(0),
+                                       Me().Place().Position(), Me().ViewId(), -1, false, false);
+        return String("");
+    });
+    Await(
+        0, [] { return YesIf(Guest().IsDead()); }, 1);
+    Await(
+        0, [] { return YesIf(!Guest().IsDead()); }, 3);
+    EXPECT_EQ(games[0].Ask([] { return Format("{}", Guest().LivesCount()); }),
+              games[1].Ask([] { return Format("{}", Me().LivesCount()); }));
+}
+
 TEST_F(SharedFight, WhatAGuestSetsOnFireCountsForTheGuest) {
     games[0].Ask([] {
         Ref<PlayerController> victim = PlayerController::PlayerList.Find(
