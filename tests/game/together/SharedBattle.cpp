@@ -1,6 +1,7 @@
 #include "tests/game/together/SharedBattle.h"
 
 #include "engine/core/Scenes.h"
+#include "engine/core/Time.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/GameModeBase.h"
 #include "game/battle/match/MultiplayerUtilities.h"
@@ -188,8 +189,11 @@ String SinkOthers() {
     return "";
 }
 
+// Nobody is hurt in the moment in which he appears.
 String SinkMyself() {
-    if (Me().IsDead()) return "";
+    static float deadAt = 0;
+    if (Me().IsDead()) deadAt = engine::Time::Game;
+    if (engine::Time::Game - deadAt < 1) return "";
     Ref<PlayerController> foe =
         PlayerController::PlayerList.Find([](const auto& one) { return one->GetTeam() != Me().GetTeam(); });
     ProjectileDamage hit(1e6f, 0, 0, foe, 0, 0, foe->ViewId(), Me().Place().Position());
