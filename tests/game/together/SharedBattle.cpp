@@ -238,6 +238,11 @@ bool SharedBattle::IsInHangar(int who) const {
     return _games[who].Ask([] { return String(Utilities::IsMainMenu ? "yes" : "no"); }) == "yes";
 }
 
+// What a game logs whose room has given its player up: while the battle ran, or when it was over.
+static bool IsOfLost(const std::string& errors) {
+    return errors == "Reconnect timeout\n" || errors == "Can't show match results - not team ids\n";
+}
+
 std::string SharedBattle::Play() {
     constexpr double LongestMatch = 400, Fight = 100, LongestWayHome = 60;
     int last = _games.Count() - 1;
@@ -269,7 +274,8 @@ std::string SharedBattle::Play() {
     CompareRecords();
     for (int who = 0; who <= last; who++)
         if (_games.Runs(who))
-            if (std::string errors = _games[who].Errors(); !errors.empty() && errors != "Reconnect timeout\n")
+            if (std::string errors = _games[who].Errors();
+                !errors.empty() && !(_gone.contains(who) && IsOfLost(errors)))
                 Report(fmt::format("player {} logs {}", who, errors));
     return _found;
 }
