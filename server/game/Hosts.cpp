@@ -225,10 +225,10 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         isOfLastRun = fresh[fresh.Count() - 1]->Timestamp < start.Get<int64_t>(0);
     if (!isOfLastRun && host.logic->GetStateControlHash() != batch.controlHash) {
         // As text they are for whoever looks into it. What a changed client sends may become hundreds of times as long.
-        constexpr size_t MostToTell = 128 << 10;
-        size_t size = host.logic->SerializedState().Size();
+        constexpr size_t MostCommands = 16 << 10, MostState = 128 << 10;
+        size_t size = 0;
         for (const Ref<Command>& command : fresh) size += command->SerializedCommandData.Span().size();
-        if (size <= MostToTell)
+        if (size <= MostCommands && host.logic->SerializedState().Size() <= MostState)
             debugInfo = Json::Write(HashMismatchInfo{.Commands = host.logic->CommandsInJson(fresh),
                                                      .Client = Format("{}", batch.controlHash),
                                                      .Server = host.logic->StateInJson()});

@@ -118,6 +118,18 @@ TEST(GameServer, RefusedBatchesLeaveNoTrace) {
     device.session = present;
 }
 
+// In words a state is hundreds of times as long.
+TEST(GameServer, ARefusalDoesNotRepeatHugeCommands) {
+    Ground ground;
+    Device device(ground);
+    Player player(device);
+    CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{std::string(40'000, 'x').c_str()});
+    batch.controlHash++;
+    Answered answer = device.Send(batch);
+    EXPECT_EQ(answer.head.ResponseCode, ResponseCode::HASH_CHECK_FAILED);
+    EXPECT_TRUE(answer.head.DebugInfo.IsNullOrEmpty());
+}
+
 // The server may be updated, or replaced by another version's, while a client plays.
 TEST(GameServer, ABatchOfOtherTablesIsLeftToTheClient) {
     Ground ground;
