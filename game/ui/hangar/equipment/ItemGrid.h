@@ -15,7 +15,7 @@ public:
     Ref<UiConsumableItem> CellOf(const String& itemId) const;      // or none
     void SelectOnly(const UiConsumableItem& cell);
 
-    static size_t EmptyCellsAfter(size_t items); // as many as fill the view, or the last row
+    static size_t EmptyCellsAfter(size_t items, size_t places); // as many as fill those places, or the last row
 
 protected:
     void OnCreated() override { Grow(SIZE_POOL); }
@@ -24,6 +24,7 @@ private:
     static constexpr size_t SIZE_POOL = 20, SIZE_EMPTY_POOL = 20, Columns = 4;
 
     void Grow(size_t items);
+    size_t PlacesInView() const;
 
     Ref<engine::Object> _content, _itemPrefab, _emptyPrefab; // the last two are templates
     std::vector<Ref<UiConsumableItem>> _pool;
