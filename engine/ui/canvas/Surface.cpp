@@ -131,6 +131,18 @@ void Surface::Rescale() {
         if (shown.graphic) shown.graphic->Redraw();
 }
 
+float Surface::Fineness(const Mat4& toCanvas, float canvasScale) {
+    constexpr float steps = 10, most = 2, rounding = 0.01f;
+    float larger = std::ceil(toCanvas[0].XYZ().Length() * steps - rounding) / steps;
+    return canvasScale * std::clamp(larger, 1.f, most);
+}
+
+// Its letters were built for another size than it now has.
+bool Surface::IsTooCoarse(const Graphic& graphic) const {
+    return graphic._alignsToPixels && graphic._changes & Graphic::Moved && _canvas.Kind() != CanvasKind::world &&
+           Fineness(graphic._toCanvas, 1) != Fineness(_toCanvas * graphic.Place().Matrix(), 1);
+}
+
 void Surface::Update() {
     PlaceDrawing();
     if (!_drawing->visible) return;
@@ -140,7 +152,7 @@ void Surface::Update() {
     for (size_t i = 0; i < _changed.size(); i++) { // building may tell of more changes
         Graphic& graphic = *_changed[i];
         if (graphic._surface != this) continue;
-        if (graphic._changes & Graphic::Shape) graphic.BuildMesh();
+        if (graphic._changes & Graphic::Shape || IsTooCoarse(graphic)) graphic.BuildMesh();
     }
     for (size_t i = 0; i < _changed.size() && !_handOver; i++) {
         Graphic& graphic = *_changed[i];

@@ -36,6 +36,10 @@ public:
     const UiDrawing& Drawing() const { return *_drawing; }
     int Serial() const { return _serial; }
 
+    // Pixels a unit of a graphic that lies on the canvas by this matrix. One that is drawn larger counts in steps, so
+    // that a movement builds its texts anew a few times only; one that shrinks keeps its pixels.
+    static float Fineness(const Mat4& toCanvas, float canvasScale);
+
 private:
     struct Above { // what ancestors say
         float alpha = 1;
@@ -50,6 +54,7 @@ private:
     void HandOver();
     bool Replace(Graphic& graphic, const Shown& shown);
     void Rescale();
+    bool IsTooCoarse(const Graphic& graphic) const;
     bool PlaceOf(Graphic& graphic); // true when it is another one than before
 
     Canvas& _canvas;

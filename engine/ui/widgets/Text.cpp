@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/Text.h"
 
 #include "engine/text/TextDrawing.h"
-#include "engine/ui/canvas/Canvas.h"
+#include "engine/ui/canvas/Surface.h"
 #include "engine/ui/widgets/Control.h"
 
 namespace engine {
@@ -36,7 +36,9 @@ void Text::Build(Mesh2D& mesh) {
              {.colour = Colour().WithAlpha(alpha),
               .outline = _outline.WithAlpha(_outline.a * alpha),
               .shadow = _shadow.WithAlpha(_shadow.a * alpha),
-              .pixels = canvas && canvas->Kind() != CanvasKind::world ? canvas->Scale() : pixelsInWorld},
+              .pixels = canvas && canvas->Kind() != CanvasKind::world
+                            ? Surface::Fineness(canvas->Place().InverseMatrix() * Place().Matrix(), canvas->Scale())
+                            : pixelsInWorld},
              mesh);
 }
 

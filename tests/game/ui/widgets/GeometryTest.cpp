@@ -52,6 +52,7 @@ TEST_F(GeometryTest, RectanglesFitOneAnother) {
     };
     RectResizer::ResizeRectTo(mask, target, canvas.Size(), canvas.WorldScale().x, 0.5f);
     EXPECT_EQ(mask.Size(), canvas.Size()) << "it begins with everything";
+    EXPECT_LT((mask.BoundsIn(canvas).Min() - canvas.Rect().Min()).Length(), 0.01f) << "wherever the target's pivot is";
     App.Run(0.6f);
     EXPECT_TRUE(covers());
     target.SetSizeDelta({40, 40});
