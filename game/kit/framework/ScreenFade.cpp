@@ -3,6 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/templates/Templates.h"
 
+#include <cmath>
+
 void ScreenFade::FadeIn(float speed) {
     _fadeSpeed = speed;
     Start(true, false, 1, false);
@@ -31,7 +33,7 @@ void ScreenFade::OnFrame() {
 }
 
 void ScreenFade::Show() {
-    _black->SetAlpha(_fadeOut ? _alpha * _alpha * _alpha : _alpha); // one soon sees through a curtain that lifts
+    _black->SetAlpha(_fadeOut ? std::pow(_alpha, 6.f) : _alpha); // one soon sees through a curtain that lifts
     _black->SetEnabled(_alpha > 0);
     _loadingText->SetActive(_showLoadingText && _alpha > 0);
 }

@@ -1,6 +1,7 @@
 #include "game/ui/results/MenuLoadedTracker.h"
 
 #include "game/battle/launch/ConnectAndJoinRandom.h"
+#include "game/battle/match/AFKDetect.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Utilities.h"
 #include "game/kit/framework/MessageBoxScreen.h"
@@ -100,6 +101,7 @@ void MenuLoadedTracker::ShowMessageResult() {
 void AfterBattleMessage::OnStarted() {
     const Ref<RewardTracker>& battle = RewardTracker::instance;
     if (!battle || !battle->HasSailed || battle->AnyRewardsRecived()) return;
+    if (AFKDetect::Kicked) return; // the reason for that is on the screen, and must not be covered
     if (Utilities::HangarVisits <= MenuLaunchCount) return;
     Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ShipReparied"),
                                       .Description = _localization->Get("ShipRepariedDescription"),
