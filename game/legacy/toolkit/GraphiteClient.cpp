@@ -1,24 +1,35 @@
 #include "game/legacy/toolkit/GraphiteClient.h"
 
 #include "base/Log.h"
+#include "engine/core/MainThread.h"
 #include "engine/platform/TcpStream.h"
 
-GraphiteClient::GraphiteClient(String host, int port) : _host(std::move(host)), _port(port) { ValidateConnection(); }
-GraphiteClient::~GraphiteClient() = default;
+GraphiteClient::GraphiteClient(String host, int port, TimeSpan pause)
+    : _host(std::move(host)), _port(port), _pause(pause) {
+    ValidateConnection();
+}
+GraphiteClient::~GraphiteClient() { Dispose(); }
 
 void GraphiteClient::Dispose() {
     std::lock_guard held(_sync);
-    if (_client) std::exchange(_client, nullptr)->Close();
+    DropConnection();
+}
+
+// Any thread may send, while the main thread may be telling of news from the stream: so that one lets go of it.
+void GraphiteClient::DropConnection() {
+    if (!_client) return;
+    _client->Close();
+    engine::MainThread::Post([dropped = std::exchange(_client, nullptr)] {});
 }
 
 bool GraphiteClient::ValidateConnection() {
-    constexpr double SecondsBetweenAttempts = 10;
     engine::TcpState state = _client ? _client->State() : engine::TcpState::Closed;
     if (state != engine::TcpState::Closed || DateTime::UtcNow() < _retryTime)
         return state == engine::TcpState::Connected;
     if (_client && !_client->Error().IsNull())
         Log::Warning("{}:{} connection error: {}", _host, _port, _client->Error());
-    _retryTime = DateTime::UtcNow().AddSeconds(SecondsBetweenAttempts);
+    _retryTime = DateTime::UtcNow() + _pause;
+    DropConnection();
     _client = engine::TcpStream::Connect(_host, _port);
     return false;
 }

@@ -1,5 +1,5 @@
 // Streams figures to a metrics host as lines of plain text. A send never waits: while the host is away the lines are
-// kept, the newest 50,000, and a send tries to connect again, at most every ten seconds.
+// kept, the newest 50,000, and a send tries to connect again, at most once a pause.
 #pragma once
 
 #include "base/Ref.h"
@@ -14,7 +14,7 @@ class TcpStream;
 
 class GraphiteClient : public StatsClient {
 public:
-    GraphiteClient(String host, int port);
+    GraphiteClient(String host, int port, TimeSpan pause = TimeSpan(0, 0, 10));
     ~GraphiteClient() override;
     void Dispose(); // later sends are only logged
 
@@ -23,9 +23,11 @@ protected:
 
 private:
     bool ValidateConnection();
+    void DropConnection();
 
     const String _host;
     const int _port;
+    const TimeSpan _pause;
     std::mutex _sync; // over all below, and over the writes, so that two threads' lines never mix
     LimitedQueue<std::string> _messageQueue{50000};
     Ref<engine::TcpStream> _client; // none once disposed

@@ -8,7 +8,8 @@ class Socials : public SceneSingleton<Socials> {
 public:
     Ref<SocialSigner> GetSocialSigner(SocialType socialType) const; // none, with an error, for a service that we lack
 
-    Ref<Referable> StartUpTask; // kept here after the start-up, since it goes on following a signer
+    // Whoever goes on following a signer after the start-up stays as long as the signers.
+    void Keep(Ref<Referable> follower) { _follower = std::move(follower); }
 
 protected:
     void OnCreated() override;
@@ -17,4 +18,5 @@ private:
     template <class Sdk> void AddSocial(SocialType socialType);
 
     Map<SocialType, Ref<SocialSigner>> _socials;
+    Ref<Referable> _follower;
 };

@@ -11,7 +11,7 @@
 void TaskInitSocials::Run() {
     auto config = ContainerHolder::Get().Resolve<VelkarisConfig>();
     if (config->UseLocalState) return OnComplete(*this); // no server to bind an account on
-    _socials->StartUpTask = Ref<Task>(this);
+    _socials->Keep(this);
     if (config->DebugSignersEnabled)
         for (SocialType debug : {SocialType::DebugA, SocialType::DebugB}) _socials->GetSocialSigner(debug)->Init({});
     InitPlatformSocialSigner(SocialType::GooglePlay, Bound(this, [this] {

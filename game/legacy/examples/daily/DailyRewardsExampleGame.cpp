@@ -7,7 +7,7 @@
 
 COMPONENT(DailyRewardsExampleGame)
 
-static void LogStep(const char* text) { spdlog::default_logger()->clone("DailyRewardsExampleGame")->debug(text); }
+DailyRewardsExampleGame::DailyRewardsExampleGame() : _log(spdlog::default_logger()->clone("DailyRewardsExampleGame")) {}
 
 static constexpr Colour MakeTransparent(Colour colour, float alpha) { return {colour.r, colour.g, colour.b, alpha}; }
 
@@ -30,19 +30,19 @@ DailyRewardsVisualData DailyRewardsExampleGame::GetRewardVisualData(const DailyR
 }
 
 void DailyRewardsExampleGame::ShowAds(std::function<void(bool)> watched) {
-    LogStep("DailyRewardsExampleGame.ShowAds");
+    _log->debug("DailyRewardsExampleGame.ShowAds");
     watched(true);
 }
 
 bool DailyRewardsExampleGame::Claim(bool withBonus) {
-    LogStep("DailyRewardsExampleGame.Claim");
+    _log->debug("DailyRewardsExampleGame.Claim");
     bool isClaimed = !!SharedLogicCommand::DailyRewardModule::ClaimRewards(withBonus);
-    LogStep(isClaimed ? "CommandProcessor.Claim result True" : "CommandProcessor.Claim result False");
+    _log->debug("CommandProcessor.Claim result {}", isClaimed ? "True" : "False");
     return isClaimed;
 }
 
 void DailyRewardsExampleGame::ResetRewards() {
-    LogStep("DailyRewardsExampleGame.ResetRewards");
+    _log->debug("DailyRewardsExampleGame.ResetRewards");
     SharedLogicCommand::DailyRewardModule::ResetRewards();
 }
 

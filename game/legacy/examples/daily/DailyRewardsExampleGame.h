@@ -6,10 +6,15 @@
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/hangar/hub/IDailyRewardsConcreteGameInterface.h"
 
+#include <memory>
+#include <spdlog/fwd.h>
+
 class DailyRewardModule;
 
 class DailyRewardsExampleGame : public engine::Behaviour, public IDailyRewardsConcreteGameInterface {
 public:
+    DailyRewardsExampleGame();
+
     DailyRewardsVisualData GetRewardVisualData(const DailyRewardsDef& row) override;
     void ShowAds(std::function<void(bool)> watched) override;
     bool Claim(bool withBonus) override;
@@ -18,6 +23,7 @@ public:
     int32_t Refresh(); // the day that can be claimed now, 0 for none
 
 private:
+    std::shared_ptr<spdlog::logger> _log;
     Service<DailyRewardModule> _dailyRewards;
     Service<ILocalization> _localizationData;
 };

@@ -87,7 +87,7 @@ struct Gatherer : StatsGathererBase<int> {
     void PrepareAndSend(StatsClient& client, const int& stat) override { client.SendStat("ticks", stat, 7); }
 };
 
-TEST(GraphiteClient, WhatWasSentBeforeTheConnectionStoodComesFirst) {
+TEST(GraphiteClient, KeepsLinesForAHostThatIsAwayAndComesBackToIt) {
     engine::Headless app;
     int door = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -98,7 +98,7 @@ TEST(GraphiteClient, WhatWasSentBeforeTheConnectionStoodComesFirst) {
     listen(door, 1);
     getsockname(door, reinterpret_cast<sockaddr*>(&address), &size);
 
-    GraphiteClient client("127.0.0.1", ntohs(address.sin_port));
+    GraphiteClient client("127.0.0.1", ntohs(address.sin_port), TimeSpan::FromMilliseconds(50));
     client.SendStat("load", 0.5f, 6);
     Counter counter;
     Gatherer gatherer(TimeSpan::FromMilliseconds(20), client, counter);
@@ -107,6 +107,12 @@ TEST(GraphiteClient, WhatWasSentBeforeTheConnectionStoodComesFirst) {
     int host = accept(door, nullptr, nullptr);
     recv(host, heard.data(), heard.size(), MSG_WAITALL);
     EXPECT_EQ(heard, expected);
+
+    close(host); // the next ticks find that out, and connect again
+    host = accept(door, nullptr, nullptr);
+    heard.resize(6);
+    recv(host, heard.data(), heard.size(), MSG_WAITALL);
+    EXPECT_EQ(heard, "ticks ");
     client.Dispose();
     client.SendStat("late", 1);
     close(host);
