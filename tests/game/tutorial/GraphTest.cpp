@@ -3,6 +3,7 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/canvas/CanvasGroup.h"
+#include "game/analytics/GameStatistics.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/core/EventManager.h"
 #include "game/core/PlayerPrefsExtended.h"
@@ -97,6 +98,28 @@ TEST_F(TutorialGraph, EventsAreCountedOnceAlsoAfterARestart) {
         Raise("Hit");
         EXPECT_EQ(Marks(), marks);
     }
+}
+
+TEST_F(TutorialGraph, EachStepIsReportedOnceWithTheTimeThatItTook) {
+    std::vector<std::string> reported;
+    Keldrath::GameStatistics::OnEvent.Subscribe([&](const String& name, const Map<String, String>& values) {
+        if (name == "ON_TUTORIAL_STEP_REGISTER")
+            reported.push_back(fmt::format("{} {} {:.0f}", values.At("TYPE"), values.At("STEP_NUMBER"),
+                                           std::atof(values.At("TIME").CStr())));
+    });
+    for (const char* tutorial : {"upgrades_tutorial", "campaign"}) { // a briefing reports nothing
+        Start(fmt::format(R"(startNode="@read" tutorialId="{}")", tutorial), R"(
+            <StepNode id="read" description="Read" nodeType="1" leadsTo="@done">
+              <on event="Actions" call="#SavePoint.RegisterThisStep"/>
+              <record field="dialogue" selectedDialogueID="1" rectTransform="#Ui/Panel" bPanel="#Ui/Panel/ButtonsPanel" buttonCount="1"/>
+            </StepNode>
+            <StepNode id="done" description="Done" nodeType="1" leadsTo="@a"/>)");
+        game.App().Run(3);
+        game.App().Tap("Ui/Panel/ButtonsPanel/Yes");
+        game.App().Frames(4);
+        EXPECT_EQ(Marks(), "A");
+    }
+    EXPECT_THAT(reported, testing::ElementsAre("upgrades_tutorial Read 3"));
 }
 
 TEST_F(TutorialGraph, SyncingRestsUntilTheTutorialIsDoneOrGone) {

@@ -11,6 +11,7 @@
 #include "sharedlogic/modules/SubmarineQuestEvents.h"
 #include "sharedlogic/modules/SubmarineQuests.h"
 #include "sharedlogic/modules/SubmarineRouletteModule.h"
+#include "sharedlogic/modules/SubmarineUpgradesModule.h"
 #include "tests/sharedlogic/TestPlayer.h"
 
 namespace {
@@ -353,4 +354,53 @@ TEST(SpecialOffers, AStarterThatRunsOutOpensTheNextKinds) {
     EXPECT_TRUE(offers.HasOffer(OfferType::West) && offers.HasOffer(OfferType::Fresh));
     for (const SpecialOfferState& offer : offers.GetAvailableOffers())
         EXPECT_FALSE(offer.IsRegular); // hidden while a Fresh one runs
+}
+
+TEST(SpecialOffers, BoatsThatThePlayerLacksTakeTurns) {
+    TestPlayer player;
+    const DateTime start = player.now;
+    auto offerAfter = [&](int days) {
+        player.now = start.AddDays(days);
+        player.Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
+        return player.Get<RuzivevedOpecialOffersModule>().GetCurrentOffer(OfferType::Boat).OfferId;
+    };
+    EXPECT_EQ(offerAfter(0), "offer_boat_1");
+    EXPECT_EQ(offerAfter(1), "offer_boat_1");
+    EXPECT_EQ(offerAfter(2), "offer_boat_2");
+    EXPECT_EQ(offerAfter(4), String()); // both rest for three lifetimes
+    EXPECT_EQ(offerAfter(7), "offer_boat_1");
+    EXPECT_EQ(offerAfter(9), "offer_boat_2");
+    player.Get<RuzivevedoModule>().GiveSubmarine("west_t2_prem"); // what the first one sells
+    EXPECT_EQ(offerAfter(20), "offer_boat_2");
+}
+
+TEST(SpecialOffers, AFailedUpgradeAndATiersFirstBoatBringTheirOwn) {
+    struct {
+        const char* boat;
+        float bonus; // that failed upgrades have added up
+        bool isOffered;
+    } failures[] = {{"west_t2_1", 0.034f, false}, {"west_t2_1", 0.035f, true}, {"west_t1_1", 0.5f, false}};
+    for (auto& [boat, bonus, isOffered] : failures) {
+        TestPlayer player;
+        auto upgraded = New<SubmarineItem>({.UpgradeChanceAdd = bonus});
+        upgraded->ItemId = boat;
+        player.Get<SubmarineUpgradesModule>().OnUpgradeFailInternal(upgraded);
+        EXPECT_EQ(player.Get<RuzivevedOpecialOffersModule>().HasOffer(OfferType::Roulette), isOffered)
+            << boat << " " << bonus;
+    }
+
+    TestPlayer player(ChangedDefinitions([](Definitions& tables) {
+        for (const Ref<OfferDef>& offer : tables.OfferDefs) offer->IsMultyUse = true;
+    }));
+    const RuzivevedOpecialOffersModule& offers = player.Get<RuzivevedOpecialOffersModule>();
+    struct {
+        const char* boat;
+        bool isFirst;
+    } boats[] = {{"east_t1_2", false}, {"west_t2_1", true}, {"east_t2_1", false}};
+    for (auto& [boat, isFirst] : boats) {
+        player.now = player.now.AddDays(3); // the last one has run out
+        player.Run(S::RuzivevedOpecialOffersModule_UpdateOffers{});
+        player.Get<RuzivevedoModule>().GiveSubmarine(boat);
+        EXPECT_EQ(offers.HasOffer(OfferType::Blueprint), isFirst) << boat;
+    }
 }

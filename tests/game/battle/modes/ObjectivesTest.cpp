@@ -195,6 +195,7 @@ TEST(Objectives, ANewWaveOfSurvivalReplacesTheOneThatIsCountedDown) {
     battle->Play(2);
     EXPECT_EQ(mode->CurrentWave(), 1);
     EXPECT_NEAR(mode->CurrentWaitTimeNormalized(), 0.6, 0.1);
+    EXPECT_EQ(battle->Game.App().Print("WaveCountdown"), "Wave 1\n3\n");
 
     auto beyondTheTable = New<VelkarisPlugin::DataTypes::BotsWaveRequest>({.Wave = 98});
     battle->Game.Get<PhotonServerMessageHandler>()->OnServerMessage({.BotsWaveRequest = beyondTheTable});
@@ -203,6 +204,7 @@ TEST(Objectives, ANewWaveOfSurvivalReplacesTheOneThatIsCountedDown) {
     battle->Play(2);
     EXPECT_EQ(MultiplayerUtilities::GetBotIds(), (List<int32_t>{500, 501, 502, 503}));
     EXPECT_EQ(mode->SurvivalGameModesWavesSetting()->GetBotsParamsByWave(99).BotsCount, 4);
+    EXPECT_FALSE(battle->Game.App().Visible("WaveCountdown/Counter"));
 }
 
 TEST(Objectives, AVentHurtsWhoStaysInItAndSparesWhoPassesThrough) {

@@ -1,5 +1,6 @@
 // A participant's lives, credits, scores and quests in a real battle, and the records around it.
 #include "game/analytics/BrawlStatsHolder.h"
+#include "game/battle/bots/BotBehaviour.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerEquipment.h"
@@ -62,6 +63,57 @@ TEST(Participant, APlayerWatchesAfterItsLastLifeAndABotLeaves) {
     EXPECT_EQ(battle.enemies[1]->GetFrags(), 3);
     EXPECT_FALSE(battle.enemy);
     EXPECT_FALSE(MultiplayerUtilities::GetBotIds().Contains(botView));
+}
+
+TEST(Participant, BeginsWithTheLivesOfItsMode) {
+    struct {
+        const char* battle;
+        bool hasPremium;
+        int mine, aBots;
+    } cases[] = {{"team", true, 4, 4}, {"survival", false, 3, 1}, {"survival", true, 4, 1}, {"c1_m0_easy", true, 1, 1}};
+    for (auto& [battle, hasPremium, mine, aBots] : cases) {
+        SteppedGame game;
+        if (hasPremium) SharedLogicCommand::PremiumShopModule::ClaimItem("premium_3", New<S::EnginePurchaseReceipt>());
+        game.Play(fmt::format("battle {}", battle));
+        Ref<PlayerController> bot;
+        auto hasCome = [&] {
+            return !!(bot = PlayerController::PlayerList.Find([](auto& one) { return one->IsBot(); }));
+        };
+        ASSERT_TRUE(game.Until(hasCome, 30)) << battle;
+        EXPECT_EQ(PlayerController::GlobalPlayer->LivesCount(), mine) << battle;
+        EXPECT_EQ(bot->LivesCount(), aBots) << battle;
+    }
+}
+
+TEST(Participant, TheModeGivesBotsAndAutopilotTheirRoles) {
+    using enum S::BotMovementType;
+    using enum S::RoundType;
+    StillBattle battle;
+    auto roleOf = [](const Ref<PlayerController>& one) {
+        one->SetBotMovementType(Aggressive);
+        return one->CurrentBotBehaviour()->BotMovementType();
+    };
+    struct {
+        S::RoundType round;
+        S::BotMovementType mine, aBots;
+    } cases[] = {{CAPTURE_THE_POINT, Pusher, Aggressive},
+                 {MP_GRABPOINTS, Pusher, Aggressive},
+                 {SP_ESCORT, Escort, Escort},
+                 {SP_GUARD, Killer, Guard},
+                 {SP_STEALTH, Killer, StealthByPath}};
+    for (auto& [round, mine, aBots] : cases) {
+        Utilities::SetRoundType(round);
+        EXPECT_EQ(roleOf(battle.me), mine) << EnumText(round);
+        EXPECT_EQ(roleOf(battle.enemy), aBots) << EnumText(round);
+    }
+
+    // With one hunter among four, the next one hunts recklessly.
+    Utilities::SetRoundType(TQ_TEAMDEATHMATCH);
+    for (int hunters : {0, 1, 2}) {
+        for (int i = 0; i < 4; i++)
+            battle.enemies[size_t(i)]->CurrentBotBehaviour()->ChangeBotMovementType(i < hunters ? Killer : Pusher);
+        EXPECT_EQ(roleOf(battle.enemies[3]), hunters == 1 ? CrazyKiller : Killer) << hunters;
+    }
 }
 
 TEST(Participant, UsedChargesStayUsedInTheNextLife) {

@@ -61,6 +61,17 @@ TEST(Hub, MarksTheButtonsBehindWhichSomethingWaits) {
     }
 }
 
+TEST(Hub, LeadsToTheLeaguesOnlyWhereThereAreAny) {
+    HangarWorld world;
+    auto config = HangarWorld::Get<VelkarisConfig>();
+    for (auto [isAlone, isHidden] : {std::pair(false, false), {true, false}, {false, true}}) {
+        config->UseLocalState = isAlone;
+        config->HideLeaderboard = isHidden;
+        world.App.Frames(2);
+        EXPECT_EQ(world.App.Visible("Right/Leagues"), !isAlone && !isHidden);
+    }
+}
+
 TEST(Hub, ClearsTheViewOfTheBoatAndComesBack) {
     HangarWorld world;
     engine::Transform& panel = world.Screens->TopScreen()->Find<UiBoatInfoPanel>(engine::Down)->Place();
