@@ -136,6 +136,7 @@ void UiLobbyScreen::LeaveWhenAlone() {
 void UiLobbyScreen::OnGameModeItemSelected(const MainMenuUiPlayGameItem& item) {
     _coopModeSelected = item.IsCoop();
     UpdateInviteButton();
+    if (!item.IsCoop()) LeaveWhenAlone();
     if (!_activeRoom) return;
     bool isHost = _activeRoom->ImHost();
     if (item.IsCoop() && isHost) return EngineFriendsClientExtension::SetMode(*_friendsClient, item.GameType());

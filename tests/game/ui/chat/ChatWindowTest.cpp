@@ -110,6 +110,7 @@ TEST(WordFilter, HidesAndReports) {
         {English, "Ты урод", "Ты урод", ""},
         {Russian, "Ты УРОД, сайт.рф", "Ты ****, *******", "BadWord1 Links1 "},
         {Russian, "подстрахуй меня, не психуй", "подстрахуй меня, не психуй", ""},
+        {Russian, "монаху нахуй не нужно", "монаху ***** не нужно", "BadWord1 "},
         {Thai, "wtf", "***", "BadWord1 "},
     };
     for (const auto& one : cases) {

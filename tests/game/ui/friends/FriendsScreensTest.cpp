@@ -233,6 +233,16 @@ TEST_F(FriendsScreens, APartyIsFoundedByInvitingAndItsInvitationsEndWithIt) {
     game.Play("tap Rail/Team\ntap Party/Invite\nwait Friend/Invite\nadvance 0.5\ntap Panel/Done\nadvance 1");
     EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom());
 
+    std::function<void()> decline;
+    ann.client->Lobby()->OnRoomInvite.Subscribe(
+        [&](const auto& invite) { decline = [invite] { invite->Reject(nullptr); }; });
+    game.Play("tap Party/Invite\ntap Friend/Invite\nadvance 0.5\ntap Panel/Done\nadvance 1");
+    EXPECT_TRUE(game.Get<EngineFriendsClient>()->HasActiveRoom()); // she may still come
+    decline();
+    ann.Settle();
+    game.Play("tap Rail/Survival\nadvance 1");
+    EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom() || app.Visible("screen MessageBoxScreen"));
+
     BeInvitedBy(ann);
     game.Play("wait MessageBoxScreen");
     ann.Room()->StartBattle(nullptr);
