@@ -23,6 +23,9 @@ TEST(Panels, ABoatOfALaterVersionShowsPlainAndRested) {
     EXPECT_EQ(world.App.Print("BoatPanel/Strength/Reward"), "+0%\n");
     EXPECT_EQ(world.App.Print("BoatPanel/Window/Figures/Main/Value"), "");
 
+    SharedLogicCommand::LockerModule::UnlockByPremium("west_t2_prem"); // is that boat a premium one, too?
+    world.App.Run(2);
+
     world.App.Tap("UiBoatMenuController/Menu/Boats");
     world.App.Run(0.5f);
     EXPECT_TRUE(world.App.Visible("UiSelectBoatMenuController/Boat/Strength/Rested"));

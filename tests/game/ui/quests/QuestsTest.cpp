@@ -138,7 +138,10 @@ TEST(Quests, GoTakesABoatThatCounts) {
         };
         const int64_t now = DateTime::UtcNow().Ticks();
         for (const Ref<SubmarineItem>& boat : fleet->GetAllRuzivevedo(false))
-            if (isWestern(boat)) boat->TransferTime = now + TimeSpan::TicksPerDay; // on their way
+            if (isWestern(boat))
+                boat->TransferTime = now + TimeSpan::TicksPerDay; // on its way
+            else if (boat != fleet->GetActiveSubmarine())
+                boat->ItemId = "later"; // of a version to come
         game.Play("tap Active/Go\nwait text:\"To the boats\"");
         if (as == PresetPlayer::trained) {
             game.Play("tap text:\"To the boats\"\nwait screen UiSubmarineTreeMenuController");
