@@ -20,22 +20,28 @@ void Doorkeeper::Leave(void* connection) {
     std::erase_if(_guests, [&](const Guest& guest) { return guest.connection == connection; });
 }
 
-// Whoever has just come is a stranger, so that somebody can always go, if only the newcomer.
+// Whoever has just come is a stranger, so that somebody can always go, if only the newcomer. A machine that has too
+// many connections loses some of its own before anybody else has to make room.
 std::vector<void*> Doorkeeper::TurnOut() {
     std::vector<void*> out;
     if (std::ranges::all_of(_guests, &Guest::isKnown)) return out;
     std::unordered_map<String, size_t> fromAddress;
     for (const Guest& guest : _guests) ++fromAddress[guest.address];
-    size_t left = _guests.size();
-    std::erase_if(_guests, [&, now = Clock::Milliseconds()](const Guest& guest) {
-        if (guest.isKnown) return false;
-        size_t& siblings = fromAddress[guest.address];
-        bool areTooMany = siblings > _places / 4 && !guest.address.StartsWith("127.");
-        if (!areTooMany && left <= _places && now - guest.since < _patience) return false;
-        --siblings;
-        --left;
-        out.push_back(guest.connection);
-        return true;
+    auto turnOut = [&](auto mustGo) {
+        std::erase_if(_guests, [&](const Guest& guest) {
+            if (guest.isKnown || !mustGo(guest)) return false;
+            --fromAddress[guest.address];
+            out.push_back(guest.connection);
+            return true;
+        });
+    };
+    turnOut([&](const Guest& guest) {
+        return fromAddress[guest.address] > _places / 4 && !guest.address.StartsWith("127.");
+    });
+    turnOut([&, left = _guests.size(), now = Clock::Milliseconds()](const Guest& guest) mutable {
+        bool mustGo = left > _places || now - guest.since >= _patience;
+        left -= mustGo;
+        return mustGo;
     });
     return out;
 }

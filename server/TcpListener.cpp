@@ -82,8 +82,15 @@ void TcpListener::Accept() {
         socklen_t size = sizeof from;
         int accepted = accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (accepted < 0) return;
-        int on = 1;
-        setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        auto set = [accepted](int level, int option, int value) {
+            setsockopt(accepted, level, option, &value, sizeof value);
+        };
+        set(IPPROTO_TCP, TCP_NODELAY, 1);
+        // A machine that lost its line says no goodbye, and would keep its place for ever.
+        set(SOL_SOCKET, SO_KEEPALIVE, 1);
+        set(IPPROTO_TCP, TCP_KEEPIDLE, 20);         // seconds
+        set(IPPROTO_TCP, TCP_KEEPINTVL, 10);        // seconds
+        set(IPPROTO_TCP, TCP_USER_TIMEOUT, 60'000); // ms
         char text[INET_ADDRSTRLEN] = "";
         inet_ntop(AF_INET, &from.sin_addr, text, sizeof text);
         auto connection = std::make_unique<Connection>();
@@ -91,6 +98,7 @@ void TcpListener::Accept() {
         connection->_address = text;
         _door.Enter(connection.get(), text);
         _connections.push_back(std::move(connection));
+        Read(*_connections.back()); // many households share an address: a call that is there whole is answered first
     }
 }
 
@@ -107,15 +115,15 @@ void TcpListener::Read(Connection& connection) {
 }
 
 void TcpListener::Write(Connection& connection) {
-    if (connection._out.empty()) {
-        if (connection._isFinished) connection.Close();
-        return;
+    std::vector<uint8_t>& out = connection._out;
+    if (!out.empty()) {
+        ssize_t sent = send(connection._socket, out.data(), out.size(), MSG_NOSIGNAL);
+        if (sent > 0)
+            out.erase(out.begin(), out.begin() + sent);
+        else if (sent < 0 && errno != EAGAIN && errno != EINTR)
+            connection.Close();
     }
-    ssize_t sent = send(connection._socket, connection._out.data(), connection._out.size(), MSG_NOSIGNAL);
-    if (sent > 0)
-        connection._out.erase(connection._out.begin(), connection._out.begin() + sent);
-    else if (sent < 0 && errno != EAGAIN && errno != EINTR)
-        connection.Close();
+    if (out.empty() && connection._isFinished) connection.Close();
 }
 
 } // namespace server

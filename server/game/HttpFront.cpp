@@ -11,7 +11,7 @@ namespace server {
 namespace {
 
 constexpr size_t MostBytes = 8 << 20, MostHeaders = 16 << 10;
-constexpr uint32_t LongestExchange = 10'000; // ms
+constexpr uint32_t LongestExchange = 15'000; // ms; the game itself gives up then, so a slow line gets all its time
 
 // How long the request is that begins here; 0 while that cannot be told yet.
 size_t LengthOf(std::string_view arrived) {

@@ -55,6 +55,11 @@ TEST(Doorkeeper, TurnsOutStrangersAndNobodyElse) {
     EXPECT_EQ(turnedOut(), "4 ") << "it is full, and the oldest goes";
     Clock::Step(6);
     EXPECT_EQ(turnedOut(), "5 7 8 9 10 11 ");
+    for (int i : {2, 3, 4}) door.Enter(&people[i], Format("10.0.2.{}", i));
+    for (int i : {5, 6, 7, 8, 9}) door.Enter(&people[i], "10.0.0.3");
+    EXPECT_EQ(turnedOut(), "5 6 7 ") << "a crowd of one address makes room before others do";
+    Clock::Step(6);
+    turnedOut();
     Clock::Step(600);
     EXPECT_EQ(turnedOut(), "");
     Clock::EndSteps();
