@@ -140,21 +140,25 @@ bool BasesModule::CanPay(const Ref<PriceDef>& first, const Ref<PriceDef>& second
     return _moneyModule->EnoughMoneyForAll({first, second});
 }
 
+BasesModule::Price BasesModule::PriceNamed(const String& soft, const String& materials) const {
+    return {_pricesDefsDict->GetOr(soft, nullptr), _pricesDefsDict->GetOr(materials, nullptr)};
+}
+
 BasesModule::Price BasesModule::PriceOfNextBase() const {
     int32_t number = Bases().Count(); // with the headquarters, which cost nothing
-    return {GetPriceDefById(Format("Base{}BuildSoft", number)), GetPriceDefById(Format("Base{}BuildMats", number))};
+    return PriceNamed(Format("Base{}BuildSoft", number), Format("Base{}BuildMats", number));
 }
 
 BasesModule::Price BasesModule::PriceOfUpgrade(int32_t toLevel) const {
     int32_t bought = Bases().Count() - 1;
-    return {GetPriceDefById(Format("Base{}UpgradeSoftLvl{}", bought, toLevel)),
-            GetPriceDefById(Format("Base{}UpgradeMaterialLvl{}", bought, toLevel))};
+    return PriceNamed(Format("Base{}UpgradeSoftLvl{}", bought, toLevel),
+                      Format("Base{}UpgradeMaterialLvl{}", bought, toLevel));
 }
 
 // Commands name their prices, and a changed client might name cheaper ones. Who builds the free base may name one
 // twice.
 static bool IsAsked(const BasesModule::Price& price, const PriceDef& first, const PriceDef& second) {
-    return first.Id == price.soft->Id &&
+    return price.soft && price.materials && first.Id == price.soft->Id &&
            (second.Id == price.materials->Id || (second.Id == first.Id && first.CurrencyAmount == 0));
 }
 

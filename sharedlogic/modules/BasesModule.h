@@ -59,7 +59,7 @@ public:
     int32_t GetBaseMissionCapacity(const String&) const { return 2; }
     Ref<PriceDef> GetPriceDefById(const String& id) const { return _pricesDefsDict->At(id); }
     struct Price {
-        Ref<PriceDef> soft, materials;
+        Ref<PriceDef> soft, materials; // none where there is nothing more to buy
     };
     Price PriceOfNextBase() const;
     Price PriceOfUpgrade(int32_t toLevel) const; // of any base; it rises with their number
@@ -139,6 +139,7 @@ private:
     BaseInfo* FindBase(const String& baseId) const;
     static BaseInfo NewBase(const String& id);
     bool CanPay(const Ref<PriceDef>& first, const Ref<PriceDef>& second) const;
+    Price PriceNamed(const String& soft, const String& materials) const;
     int32_t SlotsAtLevel(int32_t level) const;
     void FillSlots(const BaseInfo& base) const;
     static void PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>& boat);

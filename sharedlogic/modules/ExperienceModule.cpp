@@ -69,8 +69,8 @@ void ExperienceModule::AddExperience(int32_t delta) {
     State->Experience += delta;
     _submarineQuests->IncrementQuestByTypeSL("earn_exp", delta);
     OnExperienceChanged.Schedule();
-    constexpr int32_t MostLevels =
-        100; // at once; no honest gain comes near, and each one is kept for the box of its own
+    // No honest gain comes near, and each level is kept until its box is opened.
+    constexpr int32_t MostLevels = 100;
     int32_t after = std::min(InfiniteLevel(), before + MostLevels);
     for (int32_t gained = before + 1; gained <= after; ++gained) {
         int32_t level = std::min(gained, _experienceDefs->Count() - 1);

@@ -166,4 +166,9 @@ TEST_F(BasesTest, ABaseIsPaidOnceAndAtItsOwnPrice) {
     EXPECT_EQ(bases.GetBaseInfoById("BaseName2").Level, 1);
     player.Run(S::BasesModule_UpgradeBase{"BaseName2", "Base2UpgradeSoftLvl2", "Base2UpgradeMaterialLvl2"});
     EXPECT_EQ(bases.GetBaseInfoById("BaseName2").Level, 2);
+
+    for (int level : {3, 4, 5, 5}) // there is nothing after the last, and who asks twice pays once
+        player.Run(S::BasesModule_UpgradeBase{"BaseName2", Format("Base2UpgradeSoftLvl{}", level),
+                                              Format("Base2UpgradeMaterialLvl{}", level)});
+    EXPECT_EQ(bases.GetBaseInfoById("BaseName2").Level, 5);
 }
