@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <regex>
 #include <set>
@@ -16,9 +17,12 @@ std::multiset<std::string> MarksOf(const std::string& text) {
 
 } // namespace
 
-TEST(ShippedTexts, EveryLanguageHasEveryTextWithItsPlaceholdersAndMarkup) {
+TEST(ShippedTexts, EveryLanguageHasEveryTextOnceWithItsPlaceholdersAndMarkup) {
+    std::map<std::string, std::filesystem::path> files; // of each text: the game would take either of two
     for (const auto& file : std::filesystem::directory_iterator("assets/texts")) {
         for (const auto& row : nlohmann::json::parse(std::ifstream(file.path()))) {
+            auto [first, isNew] = files.emplace(row.at("Id"), file.path());
+            EXPECT_TRUE(isNew) << row["Id"] << " of " << file.path() << " stands in " << first->second << " already";
             std::string english = row.at("en_US");
             for (const char* language : {"ru_RU", "fr_FR", "it_IT", "de_DE", "es_ES", "es_MX", "ja_JP", "ko_KR",
                                          "pt_PT", "pt_BR", "zh_CN", "zh_TW", "id_ID"}) {
