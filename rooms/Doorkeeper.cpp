@@ -27,21 +27,22 @@ std::vector<void*> Doorkeeper::TurnOut() {
     if (std::ranges::all_of(_guests, &Guest::isKnown)) return out;
     std::unordered_map<String, size_t> fromAddress;
     for (const Guest& guest : _guests) ++fromAddress[guest.address];
+    size_t left = _guests.size();
     auto turnOut = [&](auto mustGo) {
         std::erase_if(_guests, [&](const Guest& guest) {
             if (guest.isKnown || !mustGo(guest)) return false;
             --fromAddress[guest.address];
+            --left;
             out.push_back(guest.connection);
             return true;
         });
     };
     turnOut([&](const Guest& guest) {
-        return fromAddress[guest.address] > _places / 4 && !guest.address.StartsWith("127.");
+        bool isOfCrowd = fromAddress[guest.address] > _places / 4 && !guest.address.StartsWith("127.");
+        return isOfCrowd && (!_takesCrowds || left > _places);
     });
-    turnOut([&, left = _guests.size(), now = Clock::Milliseconds()](const Guest& guest) mutable {
-        bool mustGo = left > _places || now - guest.since >= _patience;
-        left -= mustGo;
-        return mustGo;
+    turnOut([&, now = Clock::Milliseconds()](const Guest& guest) {
+        return left > _places || now - guest.since >= _patience;
     });
     return out;
 }

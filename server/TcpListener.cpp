@@ -16,8 +16,8 @@ constexpr size_t MostConnections = 200;
 constexpr int MostReads = 8; // of one connection in a row: who never stops sending must not keep the others waiting
 } // namespace
 
-TcpListener::TcpListener(const std::string& bindTo, uint16_t port, uint32_t patience)
-    : _door(MostConnections, patience) {
+TcpListener::TcpListener(const std::string& bindTo, uint16_t port, uint32_t patience, bool takesCrowds)
+    : _door(MostConnections, patience, takesCrowds) {
     _socket = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     int on = 1;
     setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -98,7 +98,7 @@ void TcpListener::Accept() {
         connection->_address = text;
         _door.Enter(connection.get(), text);
         _connections.push_back(std::move(connection));
-        Read(*_connections.back()); // many households share an address: a call that is there whole is answered first
+        Read(*_connections.back()); // mostly the whole call is there already
     }
 }
 

@@ -31,7 +31,8 @@ public:
     };
 
     // Throws when the port is taken. Who has not logged in after `patience` ms is let go.
-    TcpListener(const std::string& bind, uint16_t port, uint32_t patience = rooms::Doorkeeper::Patience);
+    TcpListener(const std::string& bind, uint16_t port, uint32_t patience = rooms::Doorkeeper::Patience,
+                bool takesCrowds = false);
     ~TcpListener();
     TcpListener(const TcpListener&) = delete;
 

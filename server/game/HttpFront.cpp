@@ -67,7 +67,7 @@ public:
 } // namespace
 
 struct HttpFront::Parts {
-    Parts(const std::string& bind, uint16_t port) : listener(bind, port, LongestExchange) {}
+    Parts(const std::string& bind, uint16_t port) : listener(bind, port, LongestExchange, true) {}
 
     Protocol protocol;
     TcpListener listener;
