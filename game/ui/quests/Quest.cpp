@@ -2,6 +2,7 @@
 
 #include "game/kit/framework/GenericMessageBoxScreen.h"
 #include "game/kit/widgets/ShowPart.h"
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 using namespace engine;
@@ -54,7 +55,7 @@ void Quest::Init(const Ref<S::QuestDef>& def) {
 }
 
 String Quest::WithAmount(const String& key, const S::QuestDef& def) const {
-    return _localizationData->Format(key, {Format("{}", def.Amount)});
+    return _localizationData->Format(key, {Grouped(def.Amount)});
 }
 
 void Quest::ShowLevelLock() {
@@ -87,8 +88,7 @@ void Quest::UpdateProgress() {
 
     int32_t total = QuestDef->Amount + QuestDef->AmountOffset;
     int32_t done = std::clamp(state->Completed + QuestDef->AmountOffset, 0, total);
-    if (_progress)
-        _progress->SetText(_localizationData->Format(ProgressKey(), {Format("{}", done), Format("{}", total)}));
+    if (_progress) _progress->SetText(_localizationData->Format(ProgressKey(), {Grouped(done), Grouped(total)}));
     if (!RevenueReady()) return;
     Show(_rerollButton, false);
     Show(_getRevenueButton, true);

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Random.h"
 #include "game/battle/vessels/ColorMap.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/rewards/UiBlueprintsItem.h"
 #include "game/ui/rewards/UiSmallNotification.h"
 #include "sharedlogic/modules/CustomizationModule.h"
@@ -82,7 +83,7 @@ void ChestsRewardsDrawerRuzivevedo::SetItemView(const ChestsRewardDef& reward) {
                                                                             {"collect_currency", "Details Packs"}};
     const String &type = reward.ItemType, &id = reward.ItemId;
     bool isOne = type == "premium" || type == "locker";
-    _amount->SetText(isOne ? String("") : Format("{}", type == "submarine" ? 1 : reward.Amount));
+    _amount->SetText(isOne ? String("") : Grouped(type == "submarine" ? 1 : reward.Amount));
     if (_days)
         _days->SetText(type == "premium" ? _localizationData->Format("offers_time_days", {Format("{}", reward.Amount)})
                                          : String(""));

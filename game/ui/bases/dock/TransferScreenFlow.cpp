@@ -58,7 +58,10 @@ private:
         _ctx->Start(RuzivevedOlotsFlow(), _transferScope);
     }
 
-    void ShowName() { _transferUiCtx->BaseName->SetText(_modules.Text(_baseId)); }
+    // Above the list the base's name, above the chart what is to be chosen there.
+    void ShowName() {
+        _transferUiCtx->BaseName->SetText(_modules.Text(_inTransferScreen ? String("transfer_title") : _baseId));
+    }
 
     void Leave() {
         SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
@@ -195,6 +198,7 @@ private:
 
     void ShowPicker(bool on) {
         _inTransferScreen = on;
+        ShowName();
         _transferUiCtx->ContainerTf->SetActive(!on);
         _transferUiCtx->PickerTf->SetActive(on);
     }

@@ -22,7 +22,7 @@ BoatAbility BoatAbility::Of(const SubmarineDef& boat) {
 
     Ref<ILocalization> texts = services.Resolve<ILocalization>();
     return {.icon = "ult_" + (isNamedByBuff ? buff->Param : ability.MechanicTag),
-            .title = Format("{} {}", texts->Get("special_ability_header"), texts->Get(ability.Id + "_name")),
+            .title = texts->Format("special_ability_header", {texts->Get(ability.Id + "_name")}),
             .description = texts->Format(
                 ability.Id + "_desc", {percent != 0 ? Format("{}", percent) : String(""), Format("{}", ability.Time)})};
 }

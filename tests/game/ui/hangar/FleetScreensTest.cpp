@@ -150,7 +150,7 @@ TEST_F(FleetScreens, AnAbilityIsExplainedWhenItsSignIsPressed) {
     World.App.Tap("UltItem");
     World.App.Run(0.5f);
     EXPECT_EQ(World.App.Print("MessageBoxScreen"),
-              "Special ability: Far sight\nWeapon range rises to 130% for 12 s.\nOK\n");
+              "Special ability: Far sight\nWeapon range rises to 130% for 12\u00A0s.\nOK\n");
 }
 
 TEST_F(FleetScreens, ACollectionFollowsThePurse) {

@@ -35,6 +35,8 @@ TEST(Hub, MarksTheButtonsBehindWhichSomethingWaits) {
     const News table[] = {
         {"nothing", [](HangarWorld&) {}, ""},
         {"a boat is open", [](HangarWorld& world) { world.Get<LockerModule>()->Unlock("west_t2_1"); }, "Shop Tree "},
+        {"the last boat of its line", [](HangarWorld& world) { world.Get<LockerModule>()->Unlock("east_t6_2"); },
+         "Shop Tree "},
         {"seen already",
          [](HangarWorld& world) {
              world.Get<LockerModule>()->Unlock("west_t2_1");
