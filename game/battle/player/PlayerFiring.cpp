@@ -303,15 +303,23 @@ void PlayerController::TellLoad() const {
     _view->Call("SetLoad", rooms::Receivers::Others, charges, loaded);
 }
 
-void PlayerController::SetLoad(const List<int32_t>& charges, int loaded) {
-    if (IsMine() || !_hardpointSystem || !charges) return;
-    const std::vector<Ref<ShipHardpoint>>& mounts = _hardpointSystem->Hardpoints();
+// Behind the shots that came before it. What this client saw loaded may have been fired while it was away.
+static engine::Routine TakeLoad(const PlayerController& player, List<int32_t> charges, int loaded) {
+    co_await engine::NextFrame();
+    if (!player.HardpointSystem()) co_return;
+    const std::vector<Ref<ShipHardpoint>>& mounts = player.HardpointSystem()->Hardpoints();
+    for (const Ref<ShipHardpoint>& mount : mounts)
+        if (Ref<ShipSubsystemBase> subsystem = mount->GetCurrentSubsystem()) subsystem->SetAttachedModule({});
     for (int i = 0; i < std::min(charges.Count(), static_cast<int>(mounts.size())); i++) {
         auto module = mounts[static_cast<size_t>(i)]->GetCurrentSubsystem().As<ShipSubsystemConsumableModule>();
         if (!module) continue;
         if (Ref<SubsystemAmmoStorage> store = module->AmmoStorageBehaviour()) store->AmmoCount = charges[i];
         if (i == loaded) module->UseSubsystemByHand();
     }
+}
+
+void PlayerController::SetLoad(const List<int32_t>& charges, int loaded) {
+    if (!IsMine() && charges) StartRoutine(TakeLoad(*this, charges, loaded));
 }
 
 void PlayerController::OnTurretUsed() {

@@ -91,6 +91,25 @@ TEST_F(SharedFight, EachTorpedoIsSeenAsWhatItIs) {
     EXPECT_THAT(games[0].Ask(ShotsOfGuest), testing::AllOf(testing::HasSubstr(" 3"), testing::HasSubstr("torp")));
 }
 
+String IsSpecialLoaded() { return YesIf(!!GunOf(Guest(), StillBattle::Tubes).AttachedModule); }
+
+// The first press leaves one special torpedo in the tubes, and the second fires it.
+TEST_F(SharedFight, WhoWasAwaySeesWhatIsLoadedNow) {
+    auto press = [&] {
+        Await(1, [] { return YesIf(GunOf(Me(), StillBattle::Tubes).IsReadyToUseByOtherSystems()); });
+        games[1].Play("key Q");
+        games.Run(3);
+    };
+    press();
+    EXPECT_EQ(games[0].Ask(IsSpecialLoaded), "yes");
+    games.Freeze(0);
+    games.Run(10);
+    press();
+    games.Thaw(0);
+    games.Run(5);
+    EXPECT_EQ(games[0].Ask(IsSpecialLoaded), "no");
+}
+
 // Only its own game knows the perks of a boat.
 TEST_F(SharedFight, ABoatThatLoadsFasterIsSeenToDoSo) {
     games[1].Ask([] {
