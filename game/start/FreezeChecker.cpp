@@ -8,5 +8,5 @@ COMPONENT(FreezeChecker)
 void FreezeChecker::OnFrame() {
     constexpr float LongestFrame = 1; // seconds
     if (engine::Time::RealDelta > LongestFrame)
-        Log::Warning("A frame in \"{}\" took {:.1f} s", engine::Scenes::Active().Name(), engine::Time::RealDelta);
+        Log::Info("A frame in \"{}\" took {:.1f} s", engine::Scenes::Active().Name(), engine::Time::RealDelta);
 }
