@@ -93,7 +93,11 @@ void UiLobbyScreen::OnLeaveKick(Room&, S::QuvId id) {
 // ---- inviting
 
 void UiLobbyScreen::UpdateInviteButton() {
-    _inviteFriendButton->SetActive(_coopModeSelected && FriendList && _friendsClient->Client()->IsConnected());
+    // A season that is over stays on the map for its box alone.
+    const Ref<MapScreen::Item>& mode = _mapScreen->SelectedItem();
+    bool isOver = mode && mode->IsPeriodicEvent() && mode->PeriodicEventId() != ModeRules().ActiveEventId();
+    _inviteFriendButton->SetActive(_coopModeSelected && !isOver && FriendList &&
+                                   _friendsClient->Client()->IsConnected());
 }
 
 void UiLobbyScreen::OnInvite() {
