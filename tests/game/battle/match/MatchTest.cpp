@@ -198,7 +198,7 @@ TEST_F(Match, WhoeverIsIdleIsWarnedAndThenSentHome) {
     EXPECT_FALSE(game.App().Visible("text:\"Are you there?\"")); // a key that is held counts too
     game.Play("wait text:\"Removed from the battle\" 62");
     ExpectHangar();
-    EXPECT_TRUE(game.App().Visible("text:\"Removed from the battle\""));
+    game.Play("advance 1\ntap text:\"OK\""); // nothing else covers it
     EXPECT_EQ(reported.at("ON_BATTLE_LEAVE").At("SOURCE_ID"), "ToHangarInKick");
 }
 
