@@ -89,4 +89,22 @@ TEST(CanvasDrawing, SurvivesMovesBetweenCanvases) {
     EXPECT_EQ(ui->Find<Canvas>()->Graphics().size(), 3u);
 }
 
+TEST(CanvasDrawing, TextsHaveThePixelsOfTheSizeAtWhichTheyAreShown) {
+    Headless app;
+    Ref<Object> ui = Templates::FromText(R"(<object name="Ui"><Canvas/><CanvasScaler/>
+        <object name="Tile" rect="centre 200x60"><object name="Name" rect="stretch"><Text text="H" size="40"/></object></object>
+    </object>)")
+                         ->Copy();
+    auto pixels = [&](float scale) { // that the letter takes of the page of letters
+        ui->ChildNamed("Tile")->Place().SetLocalScale(Vec3(scale));
+        app.Frames(1);
+        const auto& corners = ui->ChildNamed("Tile/Name")->Find<Graphic>()->BuiltMesh().vertices;
+        return corners.empty() ? 0 : std::abs(corners[2].uv.y - corners[0].uv.y);
+    };
+    float plain = pixels(1);
+    EXPECT_GT(plain, 0);
+    EXPECT_NEAR(pixels(1.5f) / plain, 1.5f, 0.1f) << "a selected one is no blurred one";
+    EXPECT_EQ(pixels(1), plain);
+}
+
 } // namespace
