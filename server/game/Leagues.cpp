@@ -154,8 +154,10 @@ void Leagues::MarkClaimed(const Guid& player, int season) {
 
 Ref<S::LeaguePlayerInfo> Leagues::Bot(const Bots::Rival& rival, int season, double passed) const {
     int64_t least = 0, most = 0;
-    if (HasLevel(rival.league))
-        least = _rules.GetBotMinPoints(rival.league), most = _rules.GetBotMaxPoints(rival.league);
+    if (HasLevel(rival.league)) {
+        least = _rules.GetBotMinPoints(rival.league);
+        most = _rules.GetBotMaxPoints(rival.league);
+    }
     auto spread = static_cast<uint64_t>(std::max<int64_t>(most - least, 0) + 1);
     int64_t final = least + static_cast<int64_t>(Bots::Mixed(~rival.seed) % spread);
     return New<S::LeaguePlayerInfo>({.PlayerId = rival.Id(),

@@ -164,8 +164,8 @@ TEST_F(ShippedAssets, EveryComponentIsPlacedOrMade) {
             ADD_FAILURE()
                 << where << ": no template, scene or code makes " << name
                 << ". Place it, move it to game/legacy/, or add it to tests/game/assets/spare-components.txt.";
-        if (isUsed) EXPECT_FALSE(spare.contains(name)) << "take " << name << " out of spare-components.txt";
-        spare.erase(name);
+        bool wasSpare = spare.erase(name) > 0;
+        EXPECT_FALSE(isUsed && wasSpare) << "take " << name << " out of spare-components.txt";
     }
     for (const std::string& name : spare) ADD_FAILURE() << "spare-components.txt names " << name;
 }
