@@ -69,10 +69,10 @@ Ref<ShipSubsystemBase> StillBattle::Subsystem(const Ref<PlayerController>& playe
     return player->HardpointSystem()->GetHardpointById(slot)->GetCurrentSubsystem();
 }
 
-void StillBattle::Use(const String& moduleId) {
-    me->Equipment()->SetItemToSlot(moduleId, 1, SpareSlot);
+void StillBattle::Use(const String& moduleId, int16_t slot) {
+    me->Equipment()->SetItemToSlot(moduleId, 1, slot);
     game.App().Frames(2);
-    me->UseSubsystemById(SpareSlot);
+    me->UseSubsystemById(slot);
     game.App().Frames(2);
 }
 

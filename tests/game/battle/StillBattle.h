@@ -23,7 +23,7 @@ public:
     void Calm(const Ref<PlayerController>& bot); // again after it respawned
     void Face(float distance = 200);             // both at rest, whole, and bow to bow
     static Ref<ShipSubsystemBase> Subsystem(const Ref<PlayerController>& player, int slot);
-    void Use(const String& moduleId); // puts one on the player's boat, and uses it
+    void Use(const String& moduleId, int16_t slot = SpareSlot); // puts one on the player's boat, and uses it
     // Waits for the reload, fires with a lock, and gives what the target took.
     std::vector<ProjectileDamage> Volley(const Ref<PlayerController>& shooter, const Ref<PlayerController>& target,
                                          int16_t slot = Tubes);

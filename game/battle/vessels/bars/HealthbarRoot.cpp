@@ -31,7 +31,9 @@ void HealthbarRoot::OnFrame() {
 // The target's bar has the first choice, then the nearest.
 void HealthbarRoot::ShareOutRoom() {
     _taken.clear();
-    for (bool target : {true, false})
+    for (bool target : {true, false}) {
         for (const Ref<HealthBar>& bar : _healthBars)
             if (bar->IsOfTarget() == target) bar->TakeRoom(_taken);
+        if (target) _targetRoom = _taken.empty() ? std::nullopt : std::optional(_taken.front());
+    }
 }

@@ -220,6 +220,20 @@ TEST(BattleModules, NoneIsLeftOutAbove) {
     }
 }
 
+TEST(BattleModules, TwoRepairsOnOneHullEachGiveTheirOwn) {
+    StillBattle battle;
+    std::vector<Module> modules = ShippedModules();
+    const Module& repair = *std::ranges::find(modules, String("repair"), &Module::mechanic);
+    battle.Hit(battle.enemy, battle.me, 0.9f);
+    float before = battle.me->GetHealthProcent();
+    for (int16_t slot : {int16_t{8}, StillBattle::SpareSlot}) {
+        battle.Use(repair.id, slot);
+        battle.Run(repair.seconds / 2); // the second begins while the first still runs, and outlasts it
+    }
+    battle.Run(repair.seconds);
+    EXPECT_NEAR(battle.me->GetHealthProcent(), before + 2 * repair.value, 0.01f);
+}
+
 TEST(BattleModules, InvulnerabilityKeepsOffHitsAndStatuses) {
     StillBattle battle;
     PlayerStatusController& statuses = *battle.me->PlayerStatusController();
