@@ -77,7 +77,10 @@ int GameModeBase::GetPointsPerKill() const {
 std::optional<int> GameModeBase::PlayerTeamId() {
     const rooms::Player* me = MultiplayerUtilities::LocalPlayer();
     const rooms::Value* team = me ? me->Properties().Find(EnumText(CustomProperties::TEAM)) : nullptr;
-    return team ? std::optional(team->Or(-1)) : std::nullopt;
+    if (team) return team->Or(-1);
+    // The properties go with the connection, but the vessel remembers.
+    int known = PlayerController::GlobalPlayer ? PlayerController::GlobalPlayer->GetTeam() : -1;
+    return known == -1 ? std::nullopt : std::optional(known);
 }
 
 void GameModeBase::StartMissionFromCLient() {
