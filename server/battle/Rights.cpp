@@ -22,6 +22,7 @@ const std::unordered_map<std::string_view, Caller> Callers = {
     {"SyncBoat", Caller::Holder},
     {"SpawnShipAfterDisconnect", Caller::Holder},
     {"OnDeath", Caller::Holder},
+    {"LoadShot", Caller::Holder},
     {"OpenFire", Caller::Holder},
     {"UseSubsystem", Caller::Holder},
     {"DetachModule", Caller::Holder},

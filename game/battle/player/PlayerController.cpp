@@ -27,8 +27,8 @@ COMPONENT(PlayerController, FIELD(_targetingController), FIELD(_aimingSystem), F
           FIELD(_minimapMarkerBoatTypeSprite), FIELD(InvulVFX), FIELD(OfflineViewID), FIELD(blockVisionLayers),
           REMOTE(SetHp), REMOTE(SetStartHp), REMOTE(SpawnPlayer), REMOTE(SetShouldBotShipBeSpawned), REMOTE(SyncBoat),
           REMOTE(SpawnShipAfterDisconnect), REMOTE(DealDamage), REMOTE(Hit), REMOTE(OnDeath), REMOTE(RegisterSplash),
-          REMOTE(ShowKillMessage), REMOTE(ShowVisibilityChangeMessage), REMOTE(OpenFire), REMOTE(UseSubsystem),
-          REMOTE(DetachModule), REMOTE(SetLoad), REMOTE(CountStatus))
+          REMOTE(ShowKillMessage), REMOTE(ShowVisibilityChangeMessage), REMOTE(LoadShot), REMOTE(OpenFire),
+          REMOTE(UseSubsystem), REMOTE(DetachModule), REMOTE(SetLoad), REMOTE(CountStatus))
 
 using namespace participants;
 

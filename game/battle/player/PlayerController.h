@@ -364,6 +364,8 @@ private:
     void RepeatFire(const Ref<ShipSubsystemBase>& subsystem);
     engine::Routine FireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
     void UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, float aimTimeNormalized);
+    void LoadShot(int16_t subsystemId, int loaded); // the module whose torpedo it fires next, or -1
+    engine::Routine LoadShotCr(int16_t subsystemId, int loaded);
     void OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
     engine::Routine OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
     void TellLoad() const;

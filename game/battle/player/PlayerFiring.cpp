@@ -233,9 +233,11 @@ engine::Routine PlayerController::FireCr(int16_t subsystemId, Vec3 targetPoint, 
     Ref<ShipSubsystemBase> subsystem = RequireSubsystem(subsystemId);
     auto turret = subsystem.As<ShipTurret>();
     int before = turret ? turret->WeaponRef->ShotCount() : -1;
+    int loaded = _hardpointSystem->GetHardpointIdxBySubsystem(subsystem->AttachedModule);
     UseAt(*subsystem, targetPoint, aimTimeNormalized);
-    if (!turret || turret->WeaponRef->ShotCount() != before)
-        _view->Call("OpenFire", rooms::Receivers::Others, subsystemId, targetPoint, aimTimeNormalized);
+    if (turret && turret->WeaponRef->ShotCount() == before) co_return;
+    if (turret && turret->TakesModules()) _view->Call("LoadShot", rooms::Receivers::Others, subsystemId, loaded);
+    _view->Call("OpenFire", rooms::Receivers::Others, subsystemId, targetPoint, aimTimeNormalized);
 }
 
 void PlayerController::UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, float aimTimeNormalized) {
@@ -247,6 +249,21 @@ void PlayerController::UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, flo
 }
 
 // ---- Firing, as the others see it
+
+// Comes right before each shot of the tubes. What a copy takes to be loaded may be another thing: the vessel may have
+// changed hands with a shot on its way.
+void PlayerController::LoadShot(int16_t subsystemId, int loaded) { StartRoutine(LoadShotCr(subsystemId, loaded)); }
+
+engine::Routine PlayerController::LoadShotCr(int16_t subsystemId, int loaded) {
+    co_await engine::NextFrame();
+    if (!_hardpointSystem) co_return;
+    Ref<ShipHardpoint> mount = loaded < 0 ? Ref<ShipHardpoint>() : _hardpointSystem->GetHardpointById(loaded);
+    Ref<ShipSubsystemConsumableModule> module =
+        mount ? mount->GetCurrentSubsystem().As<ShipSubsystemConsumableModule>() : nullptr;
+    if (!module) co_return RequireSubsystem(subsystemId)->SetAttachedModule({});
+    if (module->CurrentAmmo() == 0) module->AmmoStorageBehaviour()->AmmoCount = 1;
+    module->LoadTubes();
+}
 
 void PlayerController::OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
     if (!rooms::Value(targetPoint).IsFinite() || !std::isfinite(aimTimeNormalized)) return;

@@ -129,11 +129,10 @@ void ShipSubsystemConsumableModule::ShowEffect() {
     _spawnedFX = Effects::SpawnOn(_onUseSubsystemFX, Ship->Place());
 }
 
-// The next shots of the tubes are this module's torpedoes.
 void ShipSubsystemConsumableModule::LoadTubes() {
     AmmoStorageBehaviour()->SetProjectileDef(Service<PseudoDefinitions>()->GetProjectileDef(_def->MechanicTag));
     for (const Ref<ShipTurret>& turret : Ship->ShipTurrets)
-        if (!turret->WeaponRef->Def->UseSecondaryFirePoints()) return turret->SetAttachedModule(this);
+        if (turret->TakesModules()) return turret->SetAttachedModule(this);
 }
 
 void ShipSubsystemConsumableModule::BeginRepair() {

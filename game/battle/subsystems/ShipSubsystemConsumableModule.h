@@ -19,6 +19,7 @@ public:
     void UseSubsystemByHand() override;
     bool IsReadyToUseByOtherSystems() override;
     float GetTotalReloadTimeNormalized() override;
+    void LoadTubes(); // with its special torpedo
 
 protected:
     void OnCreated() override;
@@ -40,7 +41,6 @@ private:
     void RunOnce();
     bool BuffIs(std::string_view param) const { return _buffDef && _buffDef->Param == param; }
     void BeginRepair();
-    void LoadTubes();
     void ShowEffect();
     String IconName() const;
 

@@ -133,6 +133,8 @@ void ShipTurret::LoadSpecialTorpedo() {
     UpdateAttachedModule();
 }
 
+bool ShipTurret::TakesModules() const { return WeaponRef && !WeaponRef->Def->UseSecondaryFirePoints(); }
+
 void ShipTurret::OpenFire() {
     if (!WeaponRef->IsFiringNow() && WeaponRef->HasAmmo() && PlayerController->IsGlobalPlayer())
         Ship->OnSubsystemUsed(SusbsystemVoiceUsing);

@@ -24,6 +24,7 @@ public:
     void SetIsActive(bool active); // never without an item
     bool IsOnTarget() const { return _weaponIsOnTarget; }
     bool IsInAttackSector(float& signedAimingAngle) const;
+    bool TakesModules() const; // whose torpedoes it then fires
     void OpenFire();
     void OnFire() {} // at every launch
     virtual int GetFirepower() const;
