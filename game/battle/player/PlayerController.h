@@ -44,6 +44,7 @@ class PointForGrab;
 class RadialSonarController;
 class ShipBase;
 class ShipHardpointSystem;
+class ShipSubsystemConsumableModule;
 class ShipSubsystemBase;
 class UICompassBehaviour;
 class UIDamageEffect;
@@ -364,10 +365,11 @@ private:
     void RepeatFire(const Ref<ShipSubsystemBase>& subsystem);
     engine::Routine FireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
     void UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, float aimTimeNormalized);
-    void LoadShot(int16_t subsystemId, int loaded); // the module whose torpedo it fires next, or -1
-    engine::Routine LoadShotCr(int16_t subsystemId, int loaded);
+    void LoadShot(int loaded); // the module whose torpedo it fires next, or -1
+    Ref<ShipSubsystemConsumableModule> ModuleAt(int subsystemId) const;
     void OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
-    engine::Routine OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
+    engine::Routine OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized,
+                               std::optional<int> loaded);
     void TellLoad() const;
     void SetLoad(const List<int32_t>& charges, int loaded); // by hardpoint; which of them the tubes fire, or -1
     void DetachModule(int16_t subsystemId);
@@ -463,6 +465,7 @@ private:
     float _aimActiveTime = 0;
     int _lastSendSeconds = 0;
     int16_t _aimingSubsystemId = 0;
+    std::optional<int> _nextLoad; // what the owner fires next
     Vec3 BotLastFirePoint;
     Ref<S::BotPresetDef> _botPresetDef;
     Ref<BotWeapons> _botWeapons;

@@ -236,7 +236,7 @@ engine::Routine PlayerController::FireCr(int16_t subsystemId, Vec3 targetPoint, 
     int loaded = _hardpointSystem->GetHardpointIdxBySubsystem(subsystem->AttachedModule);
     UseAt(*subsystem, targetPoint, aimTimeNormalized);
     if (turret && turret->WeaponRef->ShotCount() == before) co_return;
-    if (turret && turret->TakesModules()) _view->Call("LoadShot", rooms::Receivers::Others, subsystemId, loaded);
+    if (turret && turret->TakesModules()) _view->Call("LoadShot", rooms::Receivers::Others, loaded);
     _view->Call("OpenFire", rooms::Receivers::Others, subsystemId, targetPoint, aimTimeNormalized);
 }
 
@@ -250,27 +250,22 @@ void PlayerController::UseAt(ShipSubsystemBase& subsystem, Vec3 targetPoint, flo
 
 // ---- Firing, as the others see it
 
-// Comes right before each shot of the tubes. What a copy takes to be loaded may be another thing: the vessel may have
-// changed hands with a shot on its way.
-void PlayerController::LoadShot(int16_t subsystemId, int loaded) { StartRoutine(LoadShotCr(subsystemId, loaded)); }
+// Comes right before each shot of the tubes, and counts for that alone. What a copy takes to be loaded may be another
+// thing: the vessel may have changed hands with a shot on its way.
+void PlayerController::LoadShot(int loaded) { _nextLoad = loaded; }
 
-engine::Routine PlayerController::LoadShotCr(int16_t subsystemId, int loaded) {
-    co_await engine::NextFrame();
-    if (!_hardpointSystem) co_return;
-    Ref<ShipHardpoint> mount = loaded < 0 ? Ref<ShipHardpoint>() : _hardpointSystem->GetHardpointById(loaded);
-    Ref<ShipSubsystemConsumableModule> module =
-        mount ? mount->GetCurrentSubsystem().As<ShipSubsystemConsumableModule>() : nullptr;
-    if (!module) co_return RequireSubsystem(subsystemId)->SetAttachedModule({});
-    if (module->CurrentAmmo() == 0) module->AmmoStorageBehaviour()->AmmoCount = 1;
-    module->LoadTubes();
+Ref<ShipSubsystemConsumableModule> PlayerController::ModuleAt(int subsystemId) const {
+    Ref<ShipHardpoint> mount = subsystemId < 0 ? nullptr : _hardpointSystem->GetHardpointById(subsystemId);
+    return mount ? mount->GetCurrentSubsystem().As<ShipSubsystemConsumableModule>() : nullptr;
 }
 
 void PlayerController::OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
     if (!rooms::Value(targetPoint).IsFinite() || !std::isfinite(aimTimeNormalized)) return;
-    StartRoutine(OpenFireCr(subsystemId, targetPoint, aimTimeNormalized));
+    StartRoutine(OpenFireCr(subsystemId, targetPoint, aimTimeNormalized, std::exchange(_nextLoad, {})));
 }
 
-engine::Routine PlayerController::OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized) {
+engine::Routine PlayerController::OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized,
+                                             std::optional<int> loaded) {
     co_await engine::NextFrame();
     if (!_hardpointSystem) co_return; // this client was away when the boat spawned
     Ref<ShipSubsystemBase> subsystem = RequireSubsystem(subsystemId);
@@ -280,7 +275,7 @@ engine::Routine PlayerController::OpenFireCr(int16_t subsystemId, Vec3 targetPoi
     // Calls arrive unevenly. They keep the pause between two shots, but none is lost, and each fires what was loaded
     // when it came.
     constexpr float LongestPause = 1;
-    Ref<ShipSubsystemConsumableModule> load = turret->AttachedModule;
+    Ref<ShipSubsystemConsumableModule> load = loaded ? ModuleAt(*loaded) : turret->AttachedModule;
     for (float end = engine::Time::Game + LongestPause; !turret->WeaponRef->IsReadyToFire();) {
         co_await engine::NextFrame();
         if (!turret) co_return;
@@ -289,6 +284,10 @@ engine::Routine PlayerController::OpenFireCr(int16_t subsystemId, Vec3 targetPoi
     turret->WeaponRef->MakeReady();
     Ref<ShipSubsystemConsumableModule> next = turret->AttachedModule;
     turret->SetAttachedModule(load);
+    if (load && load != next) {
+        load->AmmoStorageBehaviour()->AmmoCount = std::max(load->CurrentAmmo(), 1);
+        load->LoadTubes();
+    }
     UseAt(*turret, targetPoint, aimTimeNormalized);
     if (next != load) turret->SetAttachedModule(next);
 }

@@ -328,9 +328,7 @@ void SharedBattle::Happen(const Event& event) {
     if (event.how == "freezes" || event.how == "sleeps") {
         _games.Freeze(who);
         _away[who] = _games.Seconds() + (event.how == "freezes" ? 8 : LongestAbsence);
-        bool isTakenBack =
-            _mode != "grab" || !isFound || event.when == "end"; // those battles go on without who is lost
-        if (event.how == "sleeps" || !isTakenBack) _gone.insert(who);
+        if (event.how == "sleeps" || _mode == "grab") _gone.insert(who); // those battles go on without who is lost
         return;
     }
     if (event.how == "exits") {

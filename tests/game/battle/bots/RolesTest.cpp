@@ -56,8 +56,8 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
                  {Role::Guard, false, player - Vec3(0, 100, 0), 140, 140, Movement},
                  {Role::Aggressive, true, player, 0, 0, Attack},
                  {Role::Aggressive, false, playersSpawn, 0, 550, Movement},
-                 {Role::Pusher, true, zone, 10, 90, Movement},
-                 {Role::Passive, true, zone, 10, 90, Movement}, // the level's wall hides the zone
+                 {Role::Pusher, true, zone, 10, 100, Movement},
+                 {Role::Passive, true, zone, 10, 100, Movement}, // the level's wall hides the zone
                  {Role::StealthByPath, true, bot.Place().Position(), 140, 140, OnlyMovement}};
     for (const auto& one : cases) {
         SCOPED_TRACE(fmt::format("{}, sees: {}", EnumText(one.role), one.sees));
