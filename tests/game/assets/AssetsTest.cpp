@@ -128,8 +128,8 @@ TEST_F(ShippedAssets, SomebodyCanHearEveryButton) {
             const Object& place = part->Owner();
             if (!button || !place.IsActive() || !place.Parent() || button->Tint() == Colour{1, 1, 1}) continue;
             EXPECT_TRUE(heard.contains(&place)) << file << ": " << place.Path().Std();
-            if (file.starts_with("Screens/")) // there the player hears each press, too
-                EXPECT_TRUE(place.Find<UiButton>()) << file << ": " << place.Path().Std() << " has no UiButton";
+            bool isHeard = !file.starts_with("Screens/") || place.Find<UiButton>(); // the player hears presses there
+            EXPECT_TRUE(isHeard) << file << ": " << place.Path().Std() << " has no UiButton";
         }
     });
 }
