@@ -1,3 +1,4 @@
+// For handlers that end the game, such as the last button of a box.
 #pragma once
 
 #include "engine/core/App.h"

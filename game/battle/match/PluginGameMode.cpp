@@ -82,8 +82,11 @@ int PluginGameMode::RoundTime() const {
 }
 
 void PluginGameMode::TakeMessage(const ServerMessage& message) {
-    if (message.StartMatch) _matchIsStarted = true, TellGoal();
-    if (message.StartMatch && RewardTracker::instance) RewardTracker::instance->HasSailed = true;
+    if (message.StartMatch) {
+        _matchIsStarted = true;
+        if (RewardTracker::instance) RewardTracker::instance->HasSailed = true;
+        TellGoal();
+    }
     if (message.FinishMatch) _battleEndType = message.FinishMatch->BattleEndType;
     if (const auto& timer = message.UpdateMatchTimer) {
         MatchTimeLeft = static_cast<float>(timer->Time);
