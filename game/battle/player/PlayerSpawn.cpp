@@ -278,6 +278,7 @@ void PlayerController::EnterPlayAsGlobalPlayer() {
 engine::Routine PlayerController::AnnounceSpawn() {
     co_await engine::Until(
         [this] { return _healthBar && _healthBar->IsInitialized() && _healthBar->HealthbarInstance; });
+    if (_isDeathTriggered) co_return; // it sank at once, and would rise again
     if (IsMine() && !IsTutorialVessel()) _statusController->SetInvulStatus(_services->settings->InvulnerabilityTime());
     OnPlayerSpawn();
     GlobalOnPlayerSpawn(this);

@@ -17,7 +17,7 @@ void FireableBase::OnEnabled() {
 }
 
 void FireableBase::OnStarted() {
-    if (ResetOnStart) ResetHealth();
+    if (ResetOnStart && !_isDead) ResetHealth(); // a hit may have come before the first frame
     CollectFires();
     _damageDealers.clear();
 }

@@ -170,6 +170,20 @@ TEST_F(SharedFight, ABoatThatSinksOnOneMachineAloneSailsOnThere) {
               games[1].Ask([] { return Format("{}", Me().LivesCount()); }));
 }
 
+// Its copy is built, hit and announced within two frames.
+TEST_F(SharedFight, ABotThatSinksAsItAppearsStaysSunkForAll) {
+    auto sink = [] {
+        Ref<PlayerController> bot = PlayerController::FindPlayerController(101);
+        static Ref<ShipBase> first = bot->Ship();
+        bot->Ship()->Fireable()->Damage({1e6f, 0, 0, &Me(), 0, 1, Me().ViewId(), {}}, true, true);
+        return YesIf(!first && bot->IsDead());
+    };
+    Await(0, sink, 20);
+    games.Run(2);
+    for (int who : {0, 1})
+        EXPECT_EQ(games[who].Ask([] { return YesIf(PlayerController::FindPlayerController(101)->IsDead()); }), "yes");
+}
+
 TEST_F(SharedFight, WhatAGuestSetsOnFireCountsForTheGuest) {
     games[0].Ask([] {
         Ref<PlayerController> victim = PlayerController::PlayerList.Find(
