@@ -57,9 +57,12 @@ void CaptureRules::OnTick(float seconds) {
 
 void CaptureRules::Run(int id, Zone& zone, float seconds) {
     zone.inside.DropMissing(_match.room);
-    if (zone.inside.TakeChange())
+    if (zone.inside.TakeChange()) {
         _match.stream.Tell(&ServerMessage::CapturePointPlayersChange,
                            {.CapturePointId = id, .PlayerIds = zone.inside.Ids()});
+        // A contested zone stands still and isn't reported, so what the clients have foreseen until now would stay.
+        _match.stream.Tell(&ServerMessage::CapturePointProgressUpdate, Progress(id, zone));
+    }
     zone.logic.Update(seconds);
     if (zone.announcedOwner != zone.logic.OwnerTeam) {
         zone.announcedOwner = zone.logic.OwnerTeam;

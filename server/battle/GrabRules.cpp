@@ -78,9 +78,11 @@ List<int32_t> GrabRules::Draw(int count, int places) {
 
 void GrabRules::Run(int id, Point& point, float seconds) {
     point.inside.DropMissing(_match.room);
-    if (point.inside.TakeChange())
+    if (point.inside.TakeChange()) {
         _match.stream.Tell(&ServerMessage::GrabPointPlayersChange,
                            {.GrabPointId = id, .PlayerIds = point.inside.Ids()});
+        _match.stream.Tell(&ServerMessage::GrabPointProgressUpdate, Progress(id, point)); // a contested one is still
+    }
     point.logic.Update(seconds);
     if (point.announcedOwner != point.logic.OwnerTeam) {
         point.announcedOwner = point.logic.OwnerTeam;

@@ -52,7 +52,11 @@ public:
         m.Pass(1);
         EXPECT_EQ(m.Second().last["CapturePointPlayersChange"],
                   fmt::format(R"({{"CapturePointId":1,"PlayerIds":[{}]}})", m.First().vessel));
-        EXPECT_EQ(m.Second().Count("CapturePointProgressUpdate"), 1); // it moves
+        EXPECT_EQ(m.Second().Count("CapturePointProgressUpdate"), 2); // somebody came, and it moves
+        m.Second().Say(&ClientMessage::CapturePointPlayerEvent, {1, m.Second().vessel, true});
+        m.Pass(2);
+        EXPECT_EQ(m.Second().Count("CapturePointProgressUpdate"), 3); // where it stands still from now on
+        m.Second().Say(&ClientMessage::CapturePointPlayerEvent, {1, m.Second().vessel, false});
         m.Pass(0.5);
         EXPECT_EQ(m.Second().last["CapturePointProgressUpdate"],
                   R"({"CapturePointId":1,"OwnerTeamId":0,"CapturingTeamId":0,"CaptureProgress":1})");
