@@ -36,7 +36,5 @@ Vec3 BotObjectives::Approach(const ObjectiveVolume& objective, Vec3 from, float 
     Vec3 centre = objective.Place().Position();
     Ref<engine::Collider> collider = objective.Find<engine::Collider>();
     if (!collider) return centre;
-    Bounds bounds = collider->Bounds();
-    Vec3 edge = Max(bounds.Min(), Min(from, bounds.Max()));
-    return engine::Lerp(edge, centre, engine::Random::Shared().Range(leastDepth, mostDepth));
+    return engine::Lerp(collider->Closest(from), centre, engine::Random::Shared().Range(leastDepth, mostDepth));
 }
