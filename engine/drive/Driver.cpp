@@ -156,13 +156,16 @@ int Driver::Run(const AppOptions& options, const String& firstScene) {
         return 2;
     }
 
-    Driver driver([&driver] {
+    String scene;
+    Driver driver([&driver, &scene] {
         if (App::IsQuitting()) throw Error("the game has ended");
         App::NextFrame();
         driver.FailOnLoggedError();
-        // Unwatched, only the pictures matter, and now and then a frame for what dialogs blur behind them.
+        // Unwatched, only the pictures matter, and what dialogs blur behind them: now and then a frame, and the first
+        // one of a scene, where pop-ups come at once.
         bool isUnwatched = App::Options().stepped && App::Mode() == AppMode::Offscreen;
-        Screen::SkipsDrawing = isUnwatched && Time::FrameNumber % 20 != 0;
+        bool isNewScene = std::exchange(scene, Scenes::Active().Name()) != Scenes::Active().Name();
+        Screen::SkipsDrawing = isUnwatched && !isNewScene && Time::FrameNumber % 20 != 0;
     });
     auto start = [&](const AppOptions& how) {
         App::Start(how);

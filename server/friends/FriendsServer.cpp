@@ -36,7 +36,10 @@ void FriendsServer::Serve() {
     if (Now() < _nextChores) return;
     _nextChores = Now() + ChoreTime;
     ExpireInvites();
-    TellProfiles();
+    for (const Guid& player : _game.TakeChangedPlayers()) {
+        ForgetGrantedGifts(player);
+        TellProfile(player);
+    }
     if (Now() < _nextRollCall) return;
     _nextRollCall = Now() + RollCallTime; // the server may end before its visitors have left
     for (const auto& [connection, visitor] : _visitors) NoteSeen(visitor->player);
@@ -166,6 +169,7 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
     for (Rows rows = _db.Ask("select invited from friend_invites where player = ?", request.PlayerId); rows.Next();)
         invited.push_back(rows.Get<Guid>(0));
     for (const Guid& player : invited) answer.InvitedFriends.Add(IdOf(player));
+    ForgetGrantedGifts(request.PlayerId);
     std::vector<std::tuple<int64_t, Guid, Guid, int>> gifts;
     for (Rows rows = _db.Ask("select id, giver, player, kind from gifts where player = ? or giver = ?",
                              request.PlayerId, request.PlayerId);
@@ -407,6 +411,13 @@ DateTime FriendsServer::NextGift(const Guid& giver, const Guid& player) {
     return rows.Next() ? StoredTime(rows, 0) : DateTime(0, DateTime::Zone::Utc);
 }
 
+// Players remember the ids of their gifts, which must not come again after this database was lost.
+int64_t FriendsServer::NewGiftId() {
+    int64_t seconds = Now().Ticks() / TimeSpan::TicksPerSecond;
+    Rows last = _db.Ask("select seq from sqlite_sequence where name = 'gifts'");
+    return last.Next() ? std::max(last.Get<int64_t>(0) + 1, seconds) : seconds;
+}
+
 void FriendsServer::SendGift(const Request& request) {
     auto gift = request.Read<FriendGiftRequest>();
     const Guid& me = request.from.player;
@@ -421,8 +432,9 @@ void FriendsServer::SendGift(const Request& request) {
         answer.NextGift = Now() + GiftCooldown;
         _db.Run("insert or replace into gift_pauses (giver, player, until) values (?, ?, ?)", me, to,
                 answer.NextGift.Ticks());
-        _db.Run("insert into gifts (giver, player, kind) values (?, ?, ?)", me, to, gift.GameSpecificId);
-        if (Rows rows = _db.Ask("select max(id) from gifts"); rows.Next()) answer.GiftId = rows.Get<int64_t>(0);
+        answer.GiftId = NewGiftId();
+        _db.Run("insert into gifts (id, giver, player, kind) values (?, ?, ?, ?)", answer.GiftId, me, to,
+                gift.GameSpecificId);
         Push(gift.FriendId, FriendGiftEventMessage{.Event = FriendEvent::Gift,
                                                    .From = request.from.id,
                                                    .GameSpecificId = gift.GameSpecificId,
@@ -431,26 +443,26 @@ void FriendsServer::SendGift(const Request& request) {
     Answer(request, answer);
 }
 
+// The player's game may end before it has granted what it claimed, so the gift stays until their state holds it.
 void FriendsServer::ClaimGift(const Request& request) {
-    auto claimed = request.Read<FriendGiftRequest>();
-    FriendGiftResponse answer{.Result = GiftResult::NoGift, .GiftId = claimed.GiftId};
-    Guid giver;
-    int kind = 0;
-    if (Rows rows =
-            _db.Ask("select giver, kind from gifts where id = ? and player = ?", claimed.GiftId, request.from.player);
-        rows.Next()) {
-        giver = rows.Get<Guid>(0);
-        kind = rows.Get<int>(1);
+    int64_t id = request.Read<FriendGiftRequest>().GiftId;
+    const Guid& me = request.from.player;
+    bool isThere =
+        _db.Ask("select 1 from gifts where id = ? and player = ?", id, me).Next() && !_game.WasGranted(me, id);
+    Answer(request, FriendGiftResponse{.Result = isThere ? GiftResult::Success : GiftResult::NoGift, .GiftId = id});
+}
+
+void FriendsServer::ForgetGrantedGifts(const Guid& player) {
+    std::vector<std::tuple<int64_t, Guid, int>> gifts;
+    for (Rows rows = _db.Ask("select id, giver, kind from gifts where player = ?", player); rows.Next();)
+        gifts.push_back({rows.Get<int64_t>(0), rows.Get<Guid>(1), rows.Get<int>(2)});
+    for (const auto& [id, giver, kind] : gifts) {
+        if (!_game.WasGranted(player, id)) continue;
+        _db.Run("delete from gifts where id = ?", id);
+        Push(IdOf(giver),
+             FriendGiftEventMessage{
+                 .Event = FriendEvent::GiftClaimed, .From = IdOf(player), .GameSpecificId = kind, .GiftId = id});
     }
-    if (!giver.IsEmpty()) {
-        answer.Result = GiftResult::Success;
-        _db.Run("delete from gifts where id = ?", claimed.GiftId);
-        Push(IdOf(giver), FriendGiftEventMessage{.Event = FriendEvent::GiftClaimed,
-                                                 .From = request.from.id,
-                                                 .GameSpecificId = kind,
-                                                 .GiftId = claimed.GiftId});
-    }
-    Answer(request, answer);
 }
 
 // ---- parties
@@ -655,19 +667,16 @@ void FriendsServer::ExpireInvites() {
         });
 }
 
-void FriendsServer::TellProfiles() {
-    for (const Guid& player : _game.TakeChangedPlayers()) {
-        auto visitor = std::find_if(_visitors.begin(), _visitors.end(),
-                                    [&](const auto& one) { return one.second->player == player; });
-        if (visitor == _visitors.end()) continue;
-        Ref<ServerShared::PlayerProfile::ProfileDTO> profile = _game.PublicProfiles().Get(player);
-        Bytes shown = ShownBytes(*profile);
-        if (std::exchange(visitor->second->shown, shown) == shown) continue;
-        for (const Guid& known : FriendsOf(player))
-            Push(IdOf(known), FriendsProfileUpdateMessage{.Event = FriendEvent::ProfileUpdate,
-                                                          .From = visitor->second->id,
-                                                          .Profile = profile});
-    }
+void FriendsServer::TellProfile(const Guid& player) {
+    auto visitor =
+        std::find_if(_visitors.begin(), _visitors.end(), [&](const auto& one) { return one.second->player == player; });
+    if (visitor == _visitors.end()) return;
+    Ref<ServerShared::PlayerProfile::ProfileDTO> profile = _game.PublicProfiles().Get(player);
+    Bytes shown = ShownBytes(*profile);
+    if (std::exchange(visitor->second->shown, shown) == shown) return;
+    for (const Guid& known : FriendsOf(player))
+        Push(IdOf(known), FriendsProfileUpdateMessage{
+                              .Event = FriendEvent::ProfileUpdate, .From = visitor->second->id, .Profile = profile});
 }
 
 } // namespace server

@@ -63,6 +63,8 @@ private:
     void StatusChange(const Request& request);
     void SendGift(const Request& request);
     void ClaimGift(const Request& request);
+    void ForgetGrantedGifts(const Guid& player);
+    int64_t NewGiftId();
     void CreateRoom(const Request& request);
     void InviteToRoom(const Request& request);
     void AcceptRoom(const Request& request);
@@ -100,7 +102,7 @@ private:
     void Close(Party& party);
 
     void ExpireInvites();
-    void TellProfiles();
+    void TellProfile(const Guid& player);
 
     Database& _db;
     GameServer& _game;

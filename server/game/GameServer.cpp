@@ -4,6 +4,7 @@
 #include "server/game/HttpFront.h"
 #include "sharedlogic/engine/SharedLogicCrc.h"
 #include "sharedlogic/engine/SharedLogicException.h"
+#include "sharedlogic/modules/FriendsModule.h"
 #include "sharedlogic/modules/SubmarineMessageInboxModule.h"
 
 #include <fstream>
@@ -269,6 +270,12 @@ void GameServer::GetProfiles(Call& call) {
 void GameServer::PutProfiles(Call& call) {
     _profiles.Put(MessagePack::Read<List<Ref<Profiles::ProfileDTO>>>(Need(call.request.PlayerProfile).Data),
                   call.player);
+}
+
+// ---- friends
+
+bool GameServer::WasGranted(const Guid& player, int64_t gift) {
+    return _hosts.State(player).GetModule<FriendsModule>()->WasGranted(gift);
 }
 
 // ---- accounts

@@ -19,6 +19,7 @@ public:
     size_t StatesInMemory() const { return _hosts.InMemory(); }
     Players& Known() { return _players; }
     Profiles& PublicProfiles() { return _profiles; }
+    bool WasGranted(const Guid& player, int64_t gift); // of a friend
     const Ref<Definitions>& Tables() const { return _definitions; }
     std::vector<Guid> TakeChangedPlayers() {
         return std::exchange(_changed, {});

@@ -94,10 +94,13 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
                                    "(select player from season_ends where season = ?)",
                                    stored->Season, stored->Season));
         for (const auto& one : open) CloseSeason(*one);
-        Ref<S::SeasonEndInfo> end = SeasonEnd(player, stored->Season);
-        int level = end ? end->LeagueLevel + end->LeagueChange : stored->LeagueLevel; // also when it ended before
-        _db.Run("update league_players set season = ?, level = ?, division = ?, score = 0 where player = ?", season,
-                level, FreeDivision(season, level), player);
+        // Points count in one season. Those that came after a wrong clock had ended it count in the next.
+        for (const auto& one : open) _db.Run("update league_players set score = 0 where player = ?", one->PlayerId);
+        int level = stored->LeagueLevel;
+        if (Ref<S::SeasonEndInfo> end = SeasonEnd(player, stored->Season); end && end->LeagueLevel == level)
+            level += end->LeagueChange; // else it has led there already
+        _db.Run("update league_players set season = ?, level = ?, division = ? where player = ?", season, level,
+                FreeDivision(season, level), player);
     } else {
         _db.Run("insert into league_players (player, season, level, division, score, best) values (?, ?, 0, ?, 0, 0)",
                 player, season, FreeDivision(season, 0));

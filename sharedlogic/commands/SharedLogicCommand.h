@@ -116,6 +116,7 @@ COMMAND(FirstUserExperienceModule, ShowHints)
 COMMAND(FirstUserExperienceModule, UnshowHints)
 
 COMMAND(FriendsModule, GiftClaimed)
+COMMAND(FriendsModule, NoteGift, (id, int64_t))
 COMMAND(FriendsModule, RemoveInvitable, (id, uint32_t))
 COMMAND(FriendsModule, SetInvitableFromBattle, (ids, List<uint32_t>))
 COMMAND(FriendsModule, Update)

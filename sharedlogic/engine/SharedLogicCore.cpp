@@ -14,7 +14,7 @@ namespace {
 
 // Whoever changes what profiles hold raises it, so that an older game leaves them alone instead of dropping what it
 // does not know.
-constexpr int32_t PresentProfileVersion = 3;
+constexpr int32_t PresentProfileVersion = 4;
 
 // Hands the stored items of one kind to the module that keeps them now, and takes them out of the storage.
 template <class Record, class Module> void MoveItems(StorageModule& storage, ItemClass itemClass, Module& module) {
@@ -46,8 +46,8 @@ Ref<ISharedLogic> SharedLogicCore::Fork(const Bytes& profile) {
 void SharedLogicCore::OnSharedLogicInitialized() {
     SharedLogicDefault::OnSharedLogicInitialized();
     MigrateState();
-    if (String boat = GetModule<RuzivevedoModule>()->UnknownBoat(); !boat.IsNull())
-        throw NewerProfileError(fmt::format("the tables lack the player's boat {}", boat));
+    if (GetModule<RuzivevedoModule>()->CanOnlyWait())
+        throw NewerProfileError("the tables lack all boats of the player");
 }
 
 void SharedLogicCore::MigrateState() {

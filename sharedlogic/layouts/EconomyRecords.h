@@ -29,9 +29,10 @@ RECORD(TavrinLib::SharedLogic::Modules, ExperienceModuleState, (0, Experience, i
 RECORD(TavrinLib::SharedLogic::Modules, FirstUserExpirienceState, (0, FirstTDMPlayed, bool), (1, FirstCTPPlayed, bool),
        (2, ShowHints, bool), (3, IsClaimFirstCommonChest, bool), (4, IsFirstEqipTorpedo, bool))
 
-// What is left today of the bonus for playing with friends.
+// What is left today of the bonus for playing with friends. GrantedGifts: by their ids, the latest last.
 RECORD(TavrinLib::SharedLogic::Modules, FriendsState, (0, MoneyLeft, int32_t), (1, ExpLeft, int32_t),
-       (2, TrophiesLeft, int32_t), (3, LastReset, int64_t), (5, InvitableFromBattle, List<uint32_t>))
+       (2, TrophiesLeft, int32_t), (3, LastReset, int64_t), (5, InvitableFromBattle, List<uint32_t>),
+       (6, GrantedGifts, List<int64_t>))
 
 // Messages by their serial number.
 RECORD(TavrinLib::SharedLogic::Modules, MessageInboxModuleState, (0, UnreadMessages, List<int64_t>),

@@ -210,7 +210,7 @@ void BasesModule::SellBoat(String baseId, int32_t serialId) {
     const BaseInfo* base = FindBase(baseId);
     int place = base ? PlaceOfBoat(base->AvailableBoatsList, serialId) : -1;
     Ref<SubmarineItem> active = _ruzivevedoModule->GetSubmarine(_ruzivevedoModule->ActiveSubmarineIndex());
-    if (place < 0 || !active || active->SerialId != serialId) return;
+    if (place < 0 || !_ruzivevedoModule->Knows(active) || active->SerialId != serialId) return;
     _ruzivevedoModule->SellBaseBoat(active);
     base->AvailableBoatsList.RemoveAt(place);
 }

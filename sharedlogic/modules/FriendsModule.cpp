@@ -7,6 +7,7 @@
 MODULE(FriendsModule)
 BIND_COMMAND(FriendsModule, Update)
 BIND_COMMAND(FriendsModule, GiftClaimed)
+BIND_COMMAND(FriendsModule, NoteGift)
 BIND_COMMAND(FriendsModule, SetInvitableFromBattle)
 BIND_COMMAND(FriendsModule, RemoveInvitable)
 
@@ -48,6 +49,15 @@ void FriendsModule::GiftClaimed() {
     State->ExpLeft += _settingsModule->ExpFriendsIncreasePerGift();
     State->TrophiesLeft += _settingsModule->TrophiesFriendsIncreasePerGift();
 }
+
+void FriendsModule::NoteGift(int64_t id) {
+    constexpr int MostKept = 100; // thirty friends have three gifts each under way
+    if (!State->GrantedGifts) State->GrantedGifts = {};
+    State->GrantedGifts.Add(id);
+    if (State->GrantedGifts.Count() > MostKept) State->GrantedGifts.RemoveAt(0);
+}
+
+bool FriendsModule::WasGranted(int64_t gift) const { return State->GrantedGifts && State->GrantedGifts.Contains(gift); }
 
 void FriendsModule::SetInvitableFromBattle(List<uint32_t> ids) {
     if (!State->InvitableFromBattle) State->InvitableFromBattle = {};

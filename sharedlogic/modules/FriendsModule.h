@@ -21,6 +21,9 @@ public:
 
     void Update(); // a new day fills the pools
     void GiftClaimed();
+    // Goes with it. The friends server offers a gift again until it finds it here.
+    void NoteGift(int64_t id);
+    bool WasGranted(int64_t gift) const;
     void SetInvitableFromBattle(List<uint32_t> ids);
     void RemoveInvitable(uint32_t id);
 

@@ -17,6 +17,7 @@ BIND_COMMAND(MigrationModule, OnUserLogin)
 void MigrationModule::OnUserLogin() {
     _submarineQuests->IncrementQuestsIfMissing();
     _ruzivevedoModule->GiveSlotsIfMissing();
+    _ruzivevedoModule->LeaveUnknownBoat();
     _tutorialModule->CompleteTutorialsMigration();
     _playerIdentity->SyncAvatarsUnlocks();
     _playerTitlesModule->SyncTitlesUnlocks();

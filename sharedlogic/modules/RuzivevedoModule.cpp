@@ -103,6 +103,11 @@ List<Ref<SubmarineItem>> RuzivevedoModule::GetAllRuzivevedo(bool includingBases)
     return boats;
 }
 
+Ref<SubmarineDef> RuzivevedoModule::GetSubmarineDef(const String& submarineId) const {
+    const Ref<SubmarineDef>* row = _ruzivevedoDefsDict->Find(submarineId);
+    return row ? *row : New<SubmarineDef>({.Id = submarineId});
+}
+
 Ref<SubmarineDef> RuzivevedoModule::GetFirstDefaultSubmarine() const {
     return _ruzivevedoDefs->Find([](const Ref<SubmarineDef>& def) { return def->IsDefault; });
 }
@@ -122,7 +127,7 @@ int32_t RuzivevedoModule::GetMaxBoatTier() const {
 }
 
 bool RuzivevedoModule::IsLoaded(const Ref<SubmarineItem>& boat) const {
-    return boat && boat->TransferTime < CommandTimestamp().Ticks();
+    return Knows(boat) && boat->TransferTime < CommandTimestamp().Ticks();
 }
 
 int32_t RuzivevedoModule::GetNextLoadedSlot(int32_t slotIndex) const {
@@ -140,6 +145,7 @@ int32_t RuzivevedoModule::GetPrevLoadedSlot(int32_t slotIndex) const {
 // --- Buying and receiving
 
 Ref<SubmarineItem> RuzivevedoModule::CreateBoat(const String& submarineDefId) {
+    if (!_ruzivevedoDefsDict->Has(submarineDefId)) throw RangeError("There is no boat " + submarineDefId.Std());
     auto boat = New<SubmarineItem>();
     boat->SerialId = ++State->SerialId;
     boat->ItemClass = ItemClass::Submarine;
@@ -295,8 +301,7 @@ void RuzivevedoModule::ReturnModulesAndRepay(const Ref<SubmarineItem>& boat) {
 
 void RuzivevedoModule::SaleSubmarine(int32_t serialId) {
     Ref<SubmarineItem> boat = GetSubmarineBySerialId(serialId);
-    if (!boat || SlotOf(serialId) == State->ActiveSubmarineIndex) return;
-    GetSubmarineDef(boat->ItemId);
+    if (!Knows(boat) || SlotOf(serialId) == State->ActiveSubmarineIndex) return;
     if (EmptySlotsWith(serialId) == 1) ReturnModulesAndRepay(boat);
     BerthStoredBoats();
 }
@@ -311,7 +316,21 @@ void RuzivevedoModule::Activate(int32_t slotIndex) {
     OnChangeSelectedSubmarineIndex.Schedule(slotIndex);
 }
 
-void RuzivevedoModule::SetActiveSubmarine(int32_t serialId) { Activate(SlotOf(serialId)); }
+void RuzivevedoModule::SetActiveSubmarine(int32_t serialId) {
+    if (Knows(GetItemBySerialId(serialId))) Activate(SlotOf(serialId));
+}
+
+bool RuzivevedoModule::CanOnlyWait() const {
+    List<Ref<SubmarineItem>> boats = GetAllRuzivevedo(false);
+    if (IsSavedSubmarineExist()) boats.Add(State->SavedActiveSubmarine);
+    return !boats.IsEmpty() && !boats.Any([this](const Ref<SubmarineItem>& boat) { return Knows(boat); });
+}
+
+void RuzivevedoModule::LeaveUnknownBoat() {
+    Ref<SubmarineItem> active = GetSubmarine(State->ActiveSubmarineIndex);
+    if (!active || Knows(active) || IsSavedSubmarineExist()) return;
+    Activate(State->Slots.FindIndex([this](const Ref<SubmarineItem>& boat) { return IsLoaded(boat); }));
+}
 
 void RuzivevedoModule::SetFreeActiveSubmarine() {
     for (const Ref<SubmarineItem>& boat : State->Slots)

@@ -45,7 +45,10 @@ public:
     bool SlotAvailableToBuy() const { return SlotsCount() < _slotsDefs->Count(); }
     Ref<RuzivevedOlotDef> GetNextSlot() const;
     int32_t GetRuzivevedoCount() const;
-    Ref<SubmarineDef> GetSubmarineDef(const String& submarineId) const { return _ruzivevedoDefsDict->At(submarineId); }
+    // Of a boat that these tables lack a plain row: it may be looked at and waits for newer ones, but neither sails nor
+    // is sold.
+    Ref<SubmarineDef> GetSubmarineDef(const String& submarineId) const;
+    bool Knows(const Ref<SubmarineItem>& boat) const { return boat && _ruzivevedoDefsDict->Has(boat->ItemId); }
     int32_t SubmarineLevel(const Ref<SubmarineItem>& item) const {
         return item->HullLevel + item->EngineLevel + item->MainWeaponLevel + item->SecondWeaponLevel + 1;
     }
@@ -123,7 +126,8 @@ public:
     void SaveActiveBoat();
     void LoadSavedSubmarine();
     void CleanDuplicateStorageBoats();
-    String UnknownBoat() const; // one that the tables lack; null when they have all
+    bool CanOnlyWait() const; // for tables that have one of the player's boats
+    void LeaveUnknownBoat();  // for one that can sail
     void MigrateV2(const List<Ref<SubmarineItem>>& submarines);
 
     void OnInjected() override;
@@ -135,7 +139,7 @@ private:
     List<Ref<ModuleSlotContext>> EmptyModuleSlots() const;
     List<Ref<SubmarineItem>> Storage(); // made when it is missing
     int32_t SlotOf(int32_t serialId) const;
-    bool IsLoaded(const Ref<SubmarineItem>& boat) const; // there, and not on its way
+    bool IsLoaded(const Ref<SubmarineItem>& boat) const; // can sail, and is not on its way
     int32_t EmptySlotsWith(int32_t serialId);
     void AddSlot(const Ref<SubmarineItem>& boat);
     int32_t Berth(const Ref<SubmarineItem>& boat);

@@ -13,8 +13,7 @@ BIND_COMMAND(RuzivevedoModule, CleanDuplicateStorageBoats)
 
 void RuzivevedoModule::TransferSubmarineFromHQ(int32_t serialId) {
     Ref<SubmarineItem> boat = GetSubmarineBySerialId(serialId);
-    if (!boat || SlotOf(serialId) == State->ActiveSubmarineIndex) return;
-    GetSubmarineDef(boat->ItemId);
+    if (!Knows(boat) || SlotOf(serialId) == State->ActiveSubmarineIndex) return;
     if (EmptySlotsWith(serialId) == 1) OnTransferSubmarine.Schedule(serialId);
     BerthStoredBoats();
 }
@@ -98,6 +97,7 @@ void RuzivevedoModule::LoadSavedSubmarine() {
     DismissGuest();
     State->Slots[State->ActiveSubmarineIndex] = State->SavedActiveSubmarine;
     State->SavedActiveSubmarine = nullptr;
+    LeaveUnknownBoat();
     BerthStoredBoats();
 }
 
@@ -107,26 +107,6 @@ void RuzivevedoModule::CleanDuplicateStorageBoats() {
         if (!kept.Any([&](const Ref<SubmarineItem>& other) { return other->SerialId == boat->SerialId; }))
             kept.Add(Clone(boat));
     State->Storage = kept;
-}
-
-String RuzivevedoModule::UnknownBoat() const {
-    String unknown;
-    auto check = [&](const List<Ref<SubmarineItem>>& boats) {
-        if (boats)
-            for (const Ref<SubmarineItem>& boat : boats)
-                if (boat && !_ruzivevedoDefsDict->Has(boat->ItemId)) unknown = boat->ItemId;
-    };
-    check(State->Slots);
-    check(State->Storage);
-    check({State->SavedActiveSubmarine});
-    for (const BaseInfo& base : _basesModule->GetAvailableBasesList()) {
-        check(base.AvailableBoatsList);
-        check(base.BaseSlotsSubItems);
-        check(base.TransferedNotClaimedSubs);
-        if (base.MissionInProgressList)
-            for (const MissionInProgressInfo& mission : base.MissionInProgressList) check(mission.RuzivevedoOnMission);
-    }
-    return unknown;
 }
 
 void RuzivevedoModule::MigrateV2(const List<Ref<SubmarineItem>>& submarines) {

@@ -58,6 +58,7 @@ Ref<ChestsRewardDef> SubmarineChestModule::SetupReward(const Ref<ChestsRewardDef
 int32_t SubmarineChestModule::PickBlueprintTier(float highestChance) {
     int32_t lowest = _ruzivevedoModule->MaxAcceptableTier(), highest = 0;
     for (const Ref<SubmarineItem>& boat : _ruzivevedoModule->GetAllRuzivevedo(false)) {
+        if (!_ruzivevedoModule->Knows(boat)) continue;
         if (std::all_of(std::begin(BoatParts), std::end(BoatParts),
                         [&](auto part) { return _upgradesModule->HasUpgradeMaxLevel(part, boat); }))
             continue;

@@ -10,6 +10,7 @@
 #include "sharedlogic/modules/CustomizationModule.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
+#include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PerksModule.h"
@@ -219,6 +220,7 @@ void SelfPlayer::ClaimResults() {
         if (Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeIngame) < due)
             throw Error(fmt::format("{} was not paid", result->MatchId));
         _unclaimed.erase(result->MatchId);
+        _leaguePoints += result->LeaguePoints;
     }
     if (!_unclaimed.empty()) throw Error(fmt::format("The result of {} was never offered", *_unclaimed.begin()));
 }
@@ -502,6 +504,7 @@ void SelfPlayer::Live(int days) {
         _time = today.AddHours(Draw(12));
         if (Chance(WrongClock)) _time = _time.AddHours(1 + Draw(24 * FarAhead));
         Login();
+        if (Chance(0.6)) FollowLeague();
         if (Chance(Premium)) Run(S::PremiumModule_BuyPremiumPackage{"premium_days_3"});
         for (const Ref<S::MatchEnd>& end : std::exchange(_ended, {})) HearOfEnd(end);
         ClaimDailyRewards();
@@ -551,6 +554,24 @@ void SelfPlayer::FollowWeek() {
     week.OnEndedEventPaid.Unsubscribe(listener);
     if (paid < expected || (paid > 0 && expected == 0))
         throw Error(fmt::format("The week before {}: {} paid, {} due", _time.ToString(), paid, expected));
+}
+
+// Each point counts in one season, and each season that was fought pays once.
+void SelfPlayer::FollowLeague() {
+    Sync();
+    Ref<S::LeaguePlayerInfo> present = _peer->JoinLeague(_time);
+    if (!present) return;
+    for (const Ref<SeasonEndInfo>& end : present->UnclaimedRewards) {
+        if (!Run(S::LeaguesModule_ClaimRewards{end}) && Get<LeaguesModule>().GetRewardDef(end))
+            throw Error(fmt::format("Season {} does not pay on {}", end->Season, _time.ToString()));
+        _pointsPaid += end->Score;
+    }
+    Sync();
+    present = _peer->JoinLeague(_time);
+    if (!present->UnclaimedRewards.IsEmpty() || _pointsPaid + present->Score != _leaguePoints)
+        throw Error(fmt::format("Leagues on {}: {} points earned, {} paid, {} in this season, {} seasons still to pay",
+                                _time.ToString(), _leaguePoints, _pointsPaid, present->Score,
+                                present->UnclaimedRewards.Count()));
 }
 
 // Whoever takes all there is leaves nothing behind.

@@ -6,6 +6,7 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
 #include "sharedlogic/layouts/PirateBoxResult.h"
+#include "sharedlogic/layouts/ServerRecords.h"
 
 #include <memory>
 #include <optional>
@@ -30,10 +31,11 @@ public:
     class Peer {
     public:
         virtual ~Peer() = default;
-        virtual Bytes Login(const Bytes& state) = 0;        // from these bytes the player goes on
-        virtual void Replay(const CommandBatch& batch) = 0; // throws when the states part
-        virtual void OnMatchEnded(const S::MatchEnd&) {}    // before the player reports it
-        virtual bool KnowsSeasons() const { return false; } // and refuses rewards of others
+        virtual Bytes Login(const Bytes& state) = 0;                              // from these bytes the player goes on
+        virtual void Replay(const CommandBatch& batch) = 0;                       // throws when the states part
+        virtual void OnMatchEnded(const S::MatchEnd&) {}                          // before the player reports it
+        virtual bool KnowsSeasons() const { return false; }                       // and refuses rewards of others
+        virtual Ref<S::LeaguePlayerInfo> JoinLeague(DateTime) { return nullptr; } // none without leagues
     };
 
     // Without a peer a second host replays.
@@ -73,6 +75,7 @@ private:
     void ClaimDailyRewards();
     void ClaimEverything();
     void FollowWeek();
+    void FollowLeague();
     void VisitHangar();
     void ClaimThings();
     void OpenBoxes();
@@ -99,6 +102,7 @@ private:
     std::optional<DateTime> _lastDaily;
     std::set<int> _premiumPaid; // numbers of regular claims whose premium reward was paid
     int _dailyClaims = 0;
+    int64_t _leaguePoints = 0, _pointsPaid = 0;
     int _commands = 0, _matches = 0, _boxes = 0;
     double _minutesPlayed = 0;
     std::vector<Progress> _report;

@@ -2,16 +2,20 @@
 // what a base gives to small and large fleets. Fails when a command does.
 // selfplay live [DAYS] [SEEDS]: lets so many players come and go for two years, or DAYS. Fails when something that was
 // earned is not paid once.
-#include "tools/selfplay/SelfPlayer.h"
+#include "tools/selfplay/SeasonedPeer.h"
 #include "tools/tablecheck/ShippedTables.h"
 
 #include <chrono>
 #include <cstdio>
+#include <unistd.h>
 
 static int Live(int days, uint32_t seeds) {
     int failures = 0;
+    Clock::BeginSteps(DateTime(2025, 3, 3));
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("keldrath-selfplay-{}", getpid());
     for (uint32_t seed = 1; seed <= seeds; ++seed) {
-        SelfPlayer player(ShippedDefinitions(), seed);
+        std::filesystem::remove_all(folder);
+        SelfPlayer player(ShippedDefinitions(), seed, std::make_unique<SeasonedPeer>(folder, ShippedDefinitions()));
         try {
             player.Live(days);
             std::printf("seed %u: %d commands\n", seed, player.Commands());
@@ -20,6 +24,7 @@ static int Live(int days, uint32_t seeds) {
             ++failures;
         }
     }
+    std::filesystem::remove_all(folder);
     return failures ? 1 : 0;
 }
 

@@ -20,6 +20,7 @@ void ShipSlotReference::SetShipCode(int32_t ownedShipCode) {
 void PlayerShipSlots::GenerateOwnedShips() {
     OwnedShips.Clear();
     for (const Ref<S::SubmarineItem>& boat : _ruzivevedoModule->GetAllRuzivevedo(false)) {
+        if (!_ruzivevedoModule->Knows(boat)) continue;
         Ref<S::ShipDef> def = _defs->GetShipDef(boat->ItemId);
         AddShip(boat->ItemId, boat->SerialId, 0, def ? List<String>(def->TurretWeaponIds()) : nullptr);
     }

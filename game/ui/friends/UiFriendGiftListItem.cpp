@@ -100,10 +100,11 @@ void UiFriendGiftListItem::CheckClaimBtnInteractable() {
 }
 
 void UiFriendGiftListItem::Claim(const Gift& gift, std::function<void(bool)> answered, std::function<void()> seen) {
-    gift->Claim([answered, seen](int64_t, FriendsClient::GiftResult result, DateTime) {
+    gift->Claim([answered, seen](int64_t id, FriendsClient::GiftResult result, DateTime) {
         bool success = result == FriendsClient::GiftResult::Success;
         if (success) {
             SharedLogicCommand::FriendsModule::GiftClaimed();
+            SharedLogicCommand::FriendsModule::NoteGift(id);
             auto rewards =
                 SharedLogicCommand::ChestModule::GiveChestById(Service<VeridirozOzovodedAvizuz>()->FriendGiftChestId());
             Log::Info("rewards: {}", rewards.Count());

@@ -2,7 +2,6 @@
 
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/kit/widgets/ShowPart.h"
-#include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -41,7 +40,8 @@ UiQuestEventItem::CheckSubmarineForRequiriements(const List<Ref<SubmarineItem>>&
     List<Ref<SubmarineItem>> fitting;
     for (const Ref<SubmarineItem>& boat : boats) {
         if (boat->TransferTime > _sharedTime->Now().Ticks()) continue; // on its way to or from a base
-        Ref<SubmarineDef> def = BoatRow(*_defs, boat->ItemId);
+        if (!_ruzivevedoModule->Knows(boat)) continue;
+        Ref<SubmarineDef> def = _ruzivevedoModule->GetSubmarineDef(boat->ItemId);
         if (requirement.RequiredFaction != SubmarineFaction::None && requirement.RequiredFaction != def->Faction)
             continue;
         if (requirement.RequiredBoatType != SubmarineType::None && requirement.RequiredBoatType != def->BoatType)

@@ -1,6 +1,7 @@
 #include "game/ui/settings/ExamplePromoModuleScreen.h"
 
 #include "base/MessagePack.h"
+#include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -11,10 +12,18 @@ void ExamplePromoModuleScreen::OnCreated() {
 }
 
 void ExamplePromoModuleScreen::OnClick() {
-    auto request = New<S::Request>({.UsePromo = New<S::UsePromo>({.Promo = _promoCode->Text()})});
-    _requestQueue->SendRequest("Promo", request, Bound(this, [this](const auto&, const Ref<DataCollection>& data) {
-                                   OnRequestCompleted(data->Data);
-                               }));
+    if (!_asking.Done() || (_request && !_request->Finished)) return;
+    _asking = StartRoutine(Ask(_promoCode->Text()));
+}
+
+// The server gives a code again until it has heard that it was used.
+engine::Routine ExamplePromoModuleScreen::Ask(String code) {
+    int32_t last = _commands->LastSerialNumber();
+    while (!_commands->IsSettled(last)) co_await engine::NextFrame();
+    auto request = New<S::Request>({.UsePromo = New<S::UsePromo>({.Promo = code})});
+    _request = _requestQueue->SendRequest(
+        "Promo", request,
+        Bound(this, [this](const auto&, const Ref<DataCollection>& data) { OnRequestCompleted(data->Data); }));
 }
 
 void ExamplePromoModuleScreen::OnRequestCompleted(const Bytes& data) {

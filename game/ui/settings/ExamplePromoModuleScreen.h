@@ -8,7 +8,9 @@
 #include "game/services/texts/ILocalization.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 
+class CommandProcessor;
 class RequestQueue;
+class RequestQueueItem;
 
 class ExamplePromoModuleScreen : public engine::Behaviour {
 public:
@@ -20,12 +22,16 @@ protected:
     virtual void StatusChange(const String& message, Colour colour);
 
 private:
+    engine::Routine Ask(String code);
     void OnRequestCompleted(const Bytes& data);
     void OnPromoReceived(const S::UsePromoResponse& answer);
 
     Ref<engine::InputField> _promoCode;
     Ref<engine::Text> _statusLine;
     Ref<engine::Button> _button;
+    engine::Running _asking;
+    Ref<RequestQueueItem> _request;
     Service<RequestQueue> _requestQueue;
+    Service<CommandProcessor> _commands;
     Service<ILocalization> _localization;
 };

@@ -139,8 +139,8 @@ struct Refusal {
 };
 const Refusal refusals[] = {
     {"ANewerProfile", nullptr, 1000},
-    {"AServerOfAnotherLogic", R"({"SharedConfig": {"SharedLogicCrc": 5}})", 3},
-    {"AnOlderServer", R"({"SharedConfig": {"DefinitionsVersion": 1000000}})", 3},
+    {"AServerOfAnotherLogic", R"({"SharedConfig": {"SharedLogicCrc": 5}})", 4},
+    {"AnOlderServer", R"({"SharedConfig": {"DefinitionsVersion": 1000000}})", 4},
 };
 class OtherVersions : public testing::TestWithParam<Refusal> {};
 
@@ -179,6 +179,40 @@ TEST(Mishaps, ANewerServerLendsItsTables) {
         EXPECT_FALSE(game.Get<IStorage>()->IsHaveAnyCommands()) << "the server takes them";
         EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
     }
+}
+
+TEST(Mishaps, ABoatThatOlderTablesLackWaitsWhileAnotherSails) {
+    SteppedGame game({.as = PresetPlayer::veteran});
+    game.App().Run(1);
+    auto fleet = [&] { return game.Get<RuzivevedoModule>(); };
+    const std::string known = fleet()->GetActiveSubmarine()->ItemId.Std(), unknown = "x" + known.substr(1);
+    auto rename = [&](const std::string& from, const std::string& to) {
+        ChangeProfiles(game.Folder(), [&](const Bytes& bytes) {
+            std::string text(bytes.Text());
+            for (size_t at = 0; (at = text.find(from, at)) != text.npos;) text.replace(at, from.size(), to);
+            return Bytes(text);
+        });
+    };
+    Ref<S::SubmarineItem> sister = fleet()->GetActiveSubmarine();
+    sister->SerialId = 1000;
+    SharedLogicCommand::BasesModule::AttachBoatToBase(sister, "BaseName1");
+    game.App().Run(1);
+    game.Restart([&] { rename(known, unknown); });
+    game.App().Run(1);
+    ASSERT_TRUE(fleet()->HasSubmarine(unknown));
+    EXPECT_NE(fleet()->GetActiveSubmarine()->ItemId, unknown);
+
+    game.Play("tap text:\"Fleet\"\nadvance 1\ntap text:\"Unknown boat\"\nadvance 1\nwait gone "
+              "text:\"Sell\" 0\nkey Escape\nadvance 1");
+    for (const char* screen : {"Workshop", "Modules", "Paint", "Boat tree", "Quests", "Leagues", "Bases"})
+        game.Play(Format("tap text:\"{}\"\nadvance 1\nkey Escape\nadvance 1", screen));
+    game.Play("tap text:\"Bases\"\ntap Bases/BaseName1\nadvance 1\ntap Card/Boats\nadvance 1");
+    EXPECT_TRUE(game.App().Visible("text:\"Unknown boat\""));
+    game.Play("battle team");
+
+    game.Restart([&] { rename(unknown, known); });
+    game.App().Run(1);
+    EXPECT_TRUE(fleet()->HasSubmarine(known));
 }
 
 class Unreadable : public testing::TestWithParam<bool> {};

@@ -411,4 +411,7 @@ TEST(Leagues, ASeasonThatAWrongClockHasEndedDoesNotEndAgain) {
     now = now.AddDays(7);
     EXPECT_TRUE(come()->UnclaimedRewards.IsEmpty());
     EXPECT_EQ(come()->LeagueLevel, 1);
+    now = now.AddDays(7);
+    ASSERT_EQ(come()->UnclaimedRewards.Count(), 1);
+    EXPECT_EQ(come()->UnclaimedRewards[0]->Score, 50) << "what came after it counts in the next";
 }

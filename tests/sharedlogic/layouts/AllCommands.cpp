@@ -88,6 +88,7 @@ std::vector<CommandIdRow> AllCommands() {
         ROW(FirstUserExperienceModule_ShowHints, 0x4fde78cb),
         ROW(FirstUserExperienceModule_UnshowHints, 0x380d37ac),
         ROW(FriendsModule_GiftClaimed, 0x838f3616),
+        ROW(FriendsModule_NoteGift, 0xc0a22589),
         ROW(FriendsModule_RemoveInvitable, 0xf70e4081),
         ROW(FriendsModule_SetInvitableFromBattle, 0x1ecd4c2e),
         ROW(FriendsModule_Update, 0xc17e516c),

@@ -3,6 +3,7 @@
 #include "game/net/friends/model/FriendContext.h"
 #include "game/net/friends/model/FriendGifts.h"
 #include "game/net/friends/model/IncomingFriendInvite.h"
+#include "sharedlogic/modules/FriendsModule.h"
 
 namespace FriendsClient {
 
@@ -194,6 +195,7 @@ List<Ref<IFriendMyGift>> FriendList::MyGifts() const {
 }
 
 void FriendList::TakeGift(const GiftDescription& gift) {
+    if (_friendsModule && _friendsModule->WasGranted(gift.Id)) return; // the server is about to hear of it
     Ref<FriendBase> sender = gift.FriendInfo;
     if (sender)
         _nonFriends.Add(sender);

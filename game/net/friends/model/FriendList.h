@@ -5,6 +5,8 @@
 
 #include "game/net/friends/model/ModelHelpers.h"
 
+class FriendsModule;
+
 namespace FriendsClient {
 
 class FriendContext;
@@ -51,6 +53,7 @@ private:
     void OnProfilePush(const FriendsProfileUpdateMessage& push);
 
     WeakRef<IFriendsClientPrivate> _client;
+    Service<FriendsModule> _friendsModule;
     Ref<FriendBase> _me;
     List<Ref<FriendContext>> _playerContexts; // the friends
     List<Ref<FriendContext>> _batchFindCache; // all others

@@ -21,6 +21,7 @@ void BasePiers::UpdateVisual() {
     for (int i = 0; i < _slotsSavedInfosList.Count(); i++) {
         Ref<SubmarineItem> item = i < base.BaseSlotsSubItems.Count() ? base.BaseSlotsSubItems[i] : nullptr;
         if (item) item = BasesUtils::FindBoat(base.AvailableBoatsList, item->SerialId); // up to date only there
+        if (!Service<RuzivevedoModule>()->Knows(item)) item = nullptr;                  // it has no shape
         Ref<SubmarineItem> saved = std::exchange(_slotsSavedInfosList[i], item);
         if (item && (!saved || saved->SerialId != item->SerialId)) CreateBoat(i, item);
         int64_t away = item ? AwayUntil(base, *item) : INT64_MAX;

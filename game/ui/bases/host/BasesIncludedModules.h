@@ -31,7 +31,7 @@ struct BasesIncludedModules {
     Service<Keldrath::AdsManager> AdsManager;
 
     String Text(const String& key) const { return LocalizationData->Get(key); }
-    String BoatName(const SubmarineItem& boat) const { return Text("Ships/" + boat.ItemId); }
+    String BoatName(const SubmarineItem& boat) const;
     int32_t SlotsAtLevel(int32_t level) const;
     bool HasMoreAtNextLevel(int32_t level) const { return SlotsAtLevel(level + 1) > SlotsAtLevel(level); }
     int32_t PowerOf(const List<Ref<SubmarineItem>>& boats) const {

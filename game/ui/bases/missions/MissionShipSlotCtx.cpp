@@ -32,13 +32,13 @@ void MissionShipSlotCtx::VisualSetupShipSlot(const Ref<SubmarineItem>& boat, con
     SetFactionImage(def->Faction);
     SetClassImage(*def);
     SetCountryIcon(def->Country);
-    SetSubmarineIcon(def->Icon + "_full");
+    SetSubmarineIcon(BoatLook::Picture(*def));
     SetNameText(_modules.BoatName(*boat));
     SetLvlText(_modules.RuzivevedoModule->SubmarineLevel(boat));
 
     bool isTravelling = mode == "Transfering", isOnMission = mode == "OnMission";
     ShowFace(InfoSlotTf);
-    InfoSlotBtn->SetInteractable(!isTravelling && !isOnMission);
+    InfoSlotBtn->SetInteractable(!isTravelling && !isOnMission && _modules.RuzivevedoModule->Knows(boat));
     OnMissionTf->SetActive(isOnMission);
     TransferingBlockTf->SetActive(isTravelling);
     Show(TransferTime, isTravelling);

@@ -16,6 +16,14 @@ String BoatLook::ClassAndTier(const SubmarineDef& def, const ILocalization& text
     return def.Tier > 0 ? Format("{} · {}", type, texts.Get(Format("{}{}", tierKey, def.Tier))) : type;
 }
 
+// A boat of a later version has neither name nor pictures.
+String BoatLook::Name(const SubmarineDef& def, const ILocalization& texts) {
+    return texts.Get(def.Icon.IsNullOrEmpty() ? String("NoneStoreHintHeader") : "Ships/" + def.Id);
+}
+String BoatLook::Picture(const SubmarineDef& def) {
+    return def.Icon.IsNullOrEmpty() ? String("icon_boats") : def.Icon + "_full";
+}
+
 void BoatLook::ExplainClass(const SubmarineDef& def, const ILocalization& texts) {
     if (def.SubClass == RuzivevedOubClass::None && def.BoatType == SubmarineType::None) return;
     MessageBoxScreen::Show({.Caption = texts.Get(ClassSprite(def) + "StoreHintHeader"),
@@ -24,11 +32,10 @@ void BoatLook::ExplainClass(const SubmarineDef& def, const ILocalization& texts)
 }
 
 void BoatLook::Show(const SubmarineDef& def, SpritesDatabase& sprites, const ILocalization& texts) const {
-    if (title) title->SetText(texts.Get("Ships/" + def.Id));
+    if (title) title->SetText(Name(def, texts));
     if (className) className->SetText(ClassAndTier(def, texts, "RomanNumeral"));
-    bool isKnown = !def.Icon.IsNullOrEmpty(); // a boat of a later version has no pictures
-    if (boat) boat->SetSprite(sprites.GetSprite(isKnown ? def.Icon + "_full" : String("icon_boats")));
-    if (country && isKnown) country->SetSprite(sprites.GetSprite(def.Country));
+    if (boat) boat->SetSprite(sprites.GetSprite(Picture(def)));
+    if (country && !def.Country.IsNullOrEmpty()) country->SetSprite(sprites.GetSprite(def.Country));
     if (flag) flag->SetSprite(SpriteOf(flagSprites, def.Faction));
     if (classIcon) classIcon->SetSprite(sprites.GetSprite(ClassSprite(def)));
 }

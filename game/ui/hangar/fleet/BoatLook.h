@@ -16,6 +16,8 @@ struct BoatLook {
     List<SubmarineFactionSprites> flagSprites;
 
     void Show(const SubmarineDef& def, SpritesDatabase& sprites, const ILocalization& texts) const;
+    static String Name(const SubmarineDef& def, const ILocalization& texts);
+    static String Picture(const SubmarineDef& def);     // from the side
     static String ClassSprite(const SubmarineDef& def); // of the sub-class, else of the type
     static String ClassAndTier(const SubmarineDef& def, const ILocalization& texts, const char* tierKey = "Tier");
     static void ExplainClass(const SubmarineDef& def, const ILocalization& texts); // in a message box

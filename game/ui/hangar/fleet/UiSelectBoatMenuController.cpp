@@ -121,9 +121,10 @@ void UiSelectBoatMenuController::SelectBoatSlot(int32_t slot) {
     _selectedSlot = _slots[static_cast<size_t>(slot)];
     _selectedSlot->SetSelected(true);
     if (_ruzivevedoModule->SlotIsEmpty(slot)) return;
-    _fullBoatInfo->ShowBoatStats(_ruzivevedoModule->GetSubmarine(slot));
-    bool canSpare =
-        _ruzivevedoModule->GetAllRuzivevedo(false).Count() >= 2 && _ruzivevedoModule->GetNotTransferingSubsCount() > 1;
+    Ref<SubmarineItem> boat = _ruzivevedoModule->GetSubmarine(slot);
+    _fullBoatInfo->ShowBoatStats(boat);
+    bool canSpare = _ruzivevedoModule->Knows(boat) && _ruzivevedoModule->GetAllRuzivevedo(false).Count() >= 2 &&
+                    _ruzivevedoModule->GetNotTransferingSubsCount() > 1;
     Show(_saleButton, canSpare);
     Show(_transferButton, canSpare && HasOtherBase());
     Show(_upgrageButton, slot == _ruzivevedoModule->ActiveSubmarineIndex());

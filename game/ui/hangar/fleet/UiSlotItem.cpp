@@ -3,7 +3,6 @@
 #include "game/core/FormatTime.h"
 #include "game/kit/widgets/ShowPart.h"
 #include "game/services/gameserver/SharedTime.h"
-#include "game/ui/hangar/BoatRow.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 #include <cmath>
@@ -62,7 +61,7 @@ void UiSlotItem::SetLockView(int32_t level) {
 
 void UiSlotItem::SetStateBoatSlot(const Ref<SubmarineItem>& item) {
     _transfer.Stop();
-    _look.Show(*BoatRow(*_definitions, item->ItemId), *_spritesDatabase, *_localization);
+    _look.Show(*_ruzivevedoModule->GetSubmarineDef(item->ItemId), *_spritesDatabase, *_localization);
     if (_LvlText) _LvlText->SetText(Format("{}", _ruzivevedoModule->SubmarineLevel(item)));
     if (_fatigueText) {
         float bonus = _ruzivevedoModule->GetRewardCoeff(item) - 1;

@@ -6,7 +6,6 @@
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/boxes/UiRouletteScreen.h"
-#include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/equipment/UiConsumableMenuController.h"
 #include "game/ui/hangar/fleet/UiSelectBoatMenuController.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
@@ -121,7 +120,7 @@ void UiBoatMenuController::OnUnlockSubmarine(const String& submarineId) {
     unlockId = submarineId;
     CallLater(1.5f, [this] { // a premium boat that brings another one is the active boat only by then
         Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
-        if (active && BoatRow(*Service<Definitions>(), active->ItemId)->IsPremium) ShowPopup();
+        if (active && _ruzivevedoModule->GetSubmarineDef(active->ItemId)->IsPremium) ShowPopup();
     });
 }
 void UiBoatMenuController::ShowPopup() {

@@ -2,7 +2,6 @@
 
 #include "game/core/Utilities.h"
 #include "game/kit/widgets/ValueLocalization.h"
-#include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/fleet/BoatAbility.h"
 #include "sharedlogic/modules/ConsumableModule.h"
 
@@ -55,14 +54,14 @@ void UiBoatInfoBase::SetDamageInfo(float mainFactor, float secondFactor) {
 }
 
 void UiBoatInfoBase::ShowDefaultInfoBoat(const String& itemId) {
-    def = BoatRow(*_definitions, itemId);
+    def = _ruzivevedoModule->GetSubmarineDef(itemId);
     SetDamageInfo(1, 1);
     SetText(_healthText, Number(static_cast<double>(def->Health)));
     SetText(_speedText, Number(static_cast<double>(def->Speed)));
 }
 void UiBoatInfoBase::ShowStatsInfoBoat(const Ref<SubmarineItem>& item) {
-    def = BoatRow(*_definitions, item->ItemId);
-    stats = _definitions->SubmarineDefDict.Has(item->ItemId) ? _ruzivevedoModule->GetStats(item) : RuzivevedOtats();
+    def = _ruzivevedoModule->GetSubmarineDef(item->ItemId);
+    stats = _ruzivevedoModule->GetStats(item);
     SetDamageInfo(stats.MainWeapon, stats.SecondWeapon);
     SetText(_healthText, Number(static_cast<double>(stats.Health)));
     SetText(_speedText, Number(static_cast<double>(stats.Speed)));

@@ -32,7 +32,6 @@ protected:
     Ref<engine::Text> _healthText, _speedText, _dpsMainDamageText, _dpsMainSpeedText, _dpsMainRangeText,
         _dpsSecondDamageText, _dpsSecondarySpeedText, _dpsSecondaryRangeText;
     Service<ILocalization> _localization;
-    Service<Definitions> _definitions;
     Service<RuzivevedoModule> _ruzivevedoModule;
     Service<PseudoDefinitions> definitions;
     Ref<SubmarineDef> def;

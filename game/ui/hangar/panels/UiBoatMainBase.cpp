@@ -1,6 +1,5 @@
 #include "game/ui/hangar/panels/UiBoatMainBase.h"
 
-#include "game/ui/hangar/BoatRow.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
 
 namespace Keldrath {
@@ -17,7 +16,7 @@ void UiBoatMainBase::SetMainInfo(const SubmarineDef& boat) {
     if (_boatName) _boatName->SetColour(colour);
     if (_boatLevelImage) _boatLevelImage->SetColour(colour.WithAlpha(1));
     if (_boatImage) _boatImage->SetSprite(_spritesDatabase->GetSprite(boat.Icon));
-    SetText(_boatName, _localization->Get("Ships/" + boat.Id));
+    SetText(_boatName, BoatLook::Name(boat, *_localization));
     if (_boatLevel) _boatLevel->SetColour(isBlue ? _blueColor : _redColor);
     if (_boatTitlePanel) _boatTitlePanel->SetSprite(isBlue ? _blueSprite : _redSprite);
     if (_boatTypeImage) _boatTypeImage->SetSprite(_spritesDatabase->GetSprite(BoatLook::ClassSprite(boat)));
@@ -26,7 +25,7 @@ void UiBoatMainBase::SetMainInfo(const SubmarineDef& boat) {
 
 void UiBoatMainBase::ShowMainDefaultBoat(const String& itemId) {
     if (!isInit) Init();
-    def = BoatRow(*_definitions, itemId);
+    def = _ruzivevedoModule->GetSubmarineDef(itemId);
     SetText(_boatLevel, "1");
     SetMainInfo(*def);
     if (_bonusImage) _bonusImage->SetEnabled(false);
@@ -34,7 +33,7 @@ void UiBoatMainBase::ShowMainDefaultBoat(const String& itemId) {
 
 void UiBoatMainBase::ShowMainStatsBoat(const Ref<SubmarineItem>& item) {
     if (!isInit) Init();
-    def = BoatRow(*_definitions, item->ItemId);
+    def = _ruzivevedoModule->GetSubmarineDef(item->ItemId);
     SetMainInfo(*def);
     SetText(_boatLevel, Format("{}", _ruzivevedoModule->SubmarineLevel(item)));
     if (!_bonusImage) return;

@@ -1,4 +1,5 @@
 // The friends panel and the party's screens in the whole game, with other players on its servers.
+#include "base/MessagePack.h"
 #include "engine/core/Scenes.h"
 #include "engine/input/Clipboard.h"
 #include "engine/ui/widgets/InputField.h"
@@ -14,6 +15,7 @@
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/results/MenuLoadedTracker.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/layouts/EconomyRecords.h"
 #include "sharedlogic/modules/FriendsModule.h"
 #include "tests/ExpectError.h"
 
@@ -157,6 +159,38 @@ TEST_F(FriendsScreens, ClaimAllGiftsOneByOneAndGetPastARefusedOne) {
     game.Play("tap Gifts/SendAll\nwait Gifts/NextIn\nadvance 0.5");
     EXPECT_EQ(Print("Gift/Caption") + ", " + Print("Gifts/NextIn"), "In 1 d, In 1 d");
     EXPECT_EQ(ann.client->FriendList()->Gifts().Count(), 1);
+}
+
+TEST_F(FriendsScreens, AGiftIsGrantedOnceWhereverTheGameEnds) {
+    namespace fs = std::filesystem;
+    {
+        Peer ann(game);
+        ann.Befriend();
+        ann.Player()->SendGift(0, nullptr);
+        game.App().Run(1);
+    }
+    auto pool = [&] { // which each gift enlarges
+        auto profile = MessagePack::Read<S::UserProfile>(game.Get<ISharedLogic>()->SerializedState());
+        return MessagePack::Read<FriendsState>(profile.ModulesDict.At("FriendsModule")).MoneyLeft;
+    };
+    int before = pool();
+    auto isWaiting = [&] { return !Me()->FriendList()->Gifts().IsEmpty(); };
+    Me()->FriendList()->Gifts().First()->Claim(nullptr); // nobody is left to grant what the server answers
+    game.App().Run(2);
+
+    const fs::path file = game.Folder() / "server/server.sqlite", copy = game.Folder() / "copy.sqlite";
+    game.Restart([&] { fs::copy_file(file, copy); });
+    game.App().Run(2);
+    ASSERT_TRUE(isWaiting());
+    Open("Gifts");
+    game.Play("tap Gift/Claim\nwait screen DiDuzeredaroDuzuvEvaredUdodiz");
+    EXPECT_EQ(pool(), before + 200);
+
+    // The server has not heard of it.
+    game.Restart([&] { fs::copy_file(copy, file, fs::copy_options::overwrite_existing); });
+    game.App().Run(2);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(pool(), before + 200);
 }
 
 TEST_F(FriendsScreens, OutlastTheirServer) {

@@ -1,8 +1,10 @@
+#include "engine/core/Scenes.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/modes/capture/CapturePoint.h"
 #include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "game/ui/quests/QuestNotificationIcon.h"
 #include "game/ui/quests/QuestsScreen.h"
+#include "game/ui/settings/ExamplePromoModuleScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -272,9 +274,10 @@ TEST(DailyRewards, AWeekWithAMissedDayAndPremiumFromTheThird) {
 TEST(PromoCode, GoodUsedAndUnknown) {
     SteppedGame game;
     int gold = Gold(game);
-    game.Play("tap Settings\ntap Promo/Code\ntype \"WELCOME\"\ntap Promo/Send\nwait text:\"Code accepted. "
-              "Enjoy!\"\nadvance 30");
-    game.Play("tap Promo/Send\nwait text:\"You have used this code already.\"");
+    game.Play("tap Settings\ntap Promo/Code\ntype \"WELCOME\"");
+    for (int presses = 0; presses < 2; presses++) engine::Scenes::Find<ExamplePromoModuleScreen>()->OnClick();
+    game.Play("wait text:\"Code accepted. Enjoy!\"\nadvance 1\ntap Promo/Send\nwait text:\"You have used this code "
+              "already.\"");
     game.Play("tap Promo/Code\ntype \"X\"\ntap Promo/Send\nwait text:\"There is no such code.\"");
     EXPECT_EQ(Gold(game), gold + 50);
 }
