@@ -71,4 +71,9 @@ void PlayerCamera::SpectateNearestShip() {
     if (!mates.empty()) Spectate(*std::ranges::min_element(mates, {}, distance));
 }
 
+void PlayerCamera::StopSpectating() {
+    SetActive(false);
+    _currentlySpectatedPlayer = nullptr;
+}
+
 COMPONENT(PlayerCamera, FIELD(CameraCenterPoint))

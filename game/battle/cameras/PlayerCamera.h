@@ -20,6 +20,7 @@ public:
     void SpectateNextShip() { Spectate(GetPlayerControllerByOffset(1)); }
     void SpectatePreviousShip() { Spectate(GetPlayerControllerByOffset(-1)); }
     void SpectateNearestShip();
+    void StopSpectating();                                               // the camera stays where it is put
     Ref<PlayerController> GetPlayerControllerByOffset(int offset) const; // none when the whole team is dead
 
 protected:

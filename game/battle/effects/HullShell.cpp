@@ -6,7 +6,7 @@
 COMPONENT(HullShell)
 
 void HullShell::OnLateFrame() {
-    static const engine::ShaderName age("_Age"), hullLength("_Length");
+    static const engine::ShaderName age("_Age"), hullLength("_Length"), thinsOut("_ThinsOut");
     engine::MeshRenderer& shell = *Find<engine::MeshRenderer>();
     if (!_ship && (_ship = Place().Root().Find<ShipBase>(engine::Down))) {
         Find<engine::MeshHolder>()->SharedMesh = _ship->ShipHull->Mesh();
@@ -16,5 +16,6 @@ void HullShell::OnLateFrame() {
     shell.SetEnabled(_ship && _ship->VisualMesh->Owner().IsActive());
     if (!_ship) return;
     shell.Properties.Set(age, engine::Time::Game - _since);
+    shell.Properties.Set(thinsOut, _ship->ShipHull->Properties.Get<float>(thinsOut));
     Place().SetPositionAndRotation(_ship->VisualMesh->Position(), _ship->VisualMesh->Rotation());
 }

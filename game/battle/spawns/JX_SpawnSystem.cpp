@@ -2,6 +2,7 @@
 
 #include "engine/maths/Maths.h"
 #include "game/battle/cameras/CameraTargetingControl.h"
+#include "game/battle/cameras/PlayerCamera.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/GameMode.h"
 #include "game/battle/match/MultiplayerUtilities.h"
@@ -68,7 +69,7 @@ void JX_SpawnSystem::SelectSpawnPoint(int id) {
                                     [](const Ref<JX_SpawnPoint>& spawn) { return spawn->team; });
     if (id < 0) id = static_cast<int>(count) - 1;
     currentSpawnPoint = id < count ? id : 0;
-    SwitchCameraControl(false);
+    PlayerController::GlobalPlayer->Find<PlayerCamera>()->StopSpectating();
     if (count > 0) LookAlong(*GetSpawnPointById(team, currentSpawnPoint, 0));
 }
 
@@ -82,11 +83,7 @@ void JX_SpawnSystem::LookAlong(const engine::Transform& mark) const {
 
 void JX_SpawnSystem::Reset() {
     currentSpawnPoint = -1;
-    SwitchCameraControl(true);
-}
-
-void JX_SpawnSystem::SwitchCameraControl(bool on) const {
-    if (gameCameraControl) gameCameraControl->SetStatus(on);
+    if (gameCameraControl) gameCameraControl->SetStatus(true);
 }
 
 void JX_SpawnSystem::DistributeSpawnPoints() {

@@ -43,7 +43,6 @@ protected:
 private:
     engine::Routine SetUpWhenRoomIsReady();
     List<Ref<JX_SpawnSystemMatchType>> LayoutsOfThisRound() const;
-    void SwitchCameraControl(bool on) const;
     void LookAlong(const engine::Transform& mark) const;
 
     Ref<CameraTargetingControl> gameCameraControl; // optional

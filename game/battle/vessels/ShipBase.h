@@ -138,7 +138,7 @@ public:
     void SetVisualsVisible(bool visible);
     void SetShipBodyVisible(bool visible);
     void SetCastReciveShadowsState(bool shadows);
-    void SetFollowed(bool followed); // by the camera, before which all other hulls fade
+    void SetFollowed(bool followed); // by the camera, before which all other boats thin out
     void SwitchOffCamMesh();
     void SetShipEmblem(const String& id); // empty text for none
     void SetEmblemVisible(bool visible);  // never without a picture
@@ -202,5 +202,6 @@ private:
     float _movementOrientEnginePowerMax = 0;
     float _lastDamageCheck = 0;
     bool _isBattleMode = false;
+    bool _isFollowed = false;
     bool _IsVisible = false; // to a camera or a participant
 };

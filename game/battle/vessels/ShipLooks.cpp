@@ -85,6 +85,7 @@ engine::Routine ShipBase::UpdateStatusBarColor() {
     if (_shipHealthBar) _shipHealthBar->SetColor(ally ? Colour(0, 1, 0) : Colour(0.894f, 0.141f, 0));
     if (!playerController->IsGlobalPlayer())
         ShipHull->Properties.Set("_Team", ally ? Colour::Hex(0x9FD8FF, 0.7f) : Colour::Hex(0xFF5A48));
+    SetFollowed(_isFollowed);
     co_await WaitForCustomizationLoaded();
 }
 
@@ -150,7 +151,11 @@ void ShipBase::SetCastReciveShadowsState(bool shadows) {
     if (_visualController) _visualController->SetCastReciveShadowsState(shadows);
 }
 
-void ShipBase::SetFollowed(bool followed) { ShipHull->Properties.Set("_Followed", followed ? 1.f : 0.f); }
+void ShipBase::SetFollowed(bool followed) {
+    _isFollowed = followed;
+    for (const Ref<engine::Renderer>& part : VisualMesh->All<engine::Renderer>(engine::Down, engine::AlsoInactive))
+        part->Properties.Set("_ThinsOut", followed ? 0.f : 1.f);
+}
 
 // Large boats never lie quite still.
 void ShipBase::Drift() {
