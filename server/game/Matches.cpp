@@ -6,8 +6,10 @@
 namespace server {
 
 void Matches::Add(const Guid& player, const S::MatchEnd& end) {
-    _db.Run("insert or ignore into matches (id, player, message, result, time) values (?, ?, ?, ?, ?)", end.MatchId,
-            player, MessagePack::Write(end), static_cast<int>(end.Result), DateTime::UtcNow().Ticks());
+    _db.Run(
+        "insert into matches (id, player, message, result, time) values (?, ?, ?, ?, ?) on conflict (player, id) do "
+        "update set message = excluded.message, result = excluded.result where applied = 0",
+        end.MatchId, player, MessagePack::Write(end), static_cast<int>(end.Result), DateTime::UtcNow().Ticks());
 }
 bool Matches::Has(const Guid& player, const String& match, MatchResult result) {
     return _db

@@ -15,7 +15,9 @@ struct Journal {
 
     std::atomic<int32_t> saved = 0; // the last command that the game took for saved
     std::atomic<int32_t> purchases = 0;
-    std::atomic<int64_t> time = 0; // of the game, in ticks
+    std::atomic<int32_t> battles = 0;     // that were won before the player's eyes
+    std::atomic<const char*> moment = ""; // at which they are; a literal, which all of them have at the same place
+    std::atomic<int64_t> time = 0;        // of the game, in ticks
     std::atomic<bool> isChecked = false;
     char failure[8000] = "";
 

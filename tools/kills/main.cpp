@@ -1,14 +1,19 @@
 // kills: whole games buy, fight and claim until SIGKILL ends them at a random moment. The next one must go on from
 // exactly the state that was there after the last command, or after an earlier one that came after all that the game
-// took for saved, and have each purchase once.
+// took for saved, and have each purchase once. With --results they are killed between a battle's last seconds and its
+// claimed reward, and each battle that was won must count and be offered once.
 #include "base/Clock.h"
 #include "engine/core/Frame.h"
 #include "engine/core/Types.h"
 #include "engine/platform/Store.h"
+#include "game/battle/vessels/ShipBase.h"
+#include "game/core/Utilities.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/start/SteppedGame.h"
 #include "sharedlogic/layouts/ProfileRecords.h"
+#include "sharedlogic/modules/BattleResultsModule.h"
 #include "sharedlogic/modules/PremiumShopModule.h"
+#include "tests/game/battle/modes/Referee.h"
 #include "tools/kills/Journal.h"
 
 #include <csignal>
@@ -25,9 +30,10 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* Usage =
-    R"(usage: kills [--count 20] [--seed 1] [--full] [--log]
-  --full  on a disk of 24 MB, of which 300 to 600 KB are free while they play; only root can mount it
-  --log   the games' logs, too
+    R"(usage: kills [--count 20] [--seed 1] [--results] [--full] [--log]
+  --results  kills on the way from a battle to its reward
+  --full     on a disk of 24 MB, of which 300 to 600 KB are free while they play; only root can mount it
+  --log      the games' logs, too
 )";
 
 struct Deed {
@@ -53,6 +59,8 @@ const Deed deeds[] = {
     {"wanders", 4000, "wander 60"},
     {"wanders and fights", 8000, "autopilot on\nwander 60"},
 };
+
+const Deed results{"comes home", 1000, nullptr};
 
 class Watch : public Referable {
 public:
@@ -123,6 +131,45 @@ void FillDisk(const fs::path& folder, int seed) {
     close(file);
 }
 
+// What the last game won is there, and the server has told all about it.
+void CheckResults(SteppedGame& game) {
+    auto results = game.Get<BattleResultsModule>();
+    int counted = results->BattlesCount(), won = Journal::Shared().battles;
+    if (counted != won) throw Error(fmt::format("{} battles were won, and {} count", won, counted));
+    auto isOpen = [](const Ref<S::BattleResult>& result) { return !result->RoomClosed; };
+    auto areClosed = [&] { return !results->Results() || !results->Results().Any(isOpen); };
+    if (!game.Until(areClosed, 40)) throw Error("a battle's result stays open");
+}
+
+// Wins one battle after the other, and takes what it brings.
+void WinBattles(SteppedGame& game, int seed) {
+    struct Watcher : Referable {};
+    Ref<Watcher> watcher = New<Watcher>();
+    game.Get<PhotonServerMessageHandler>()->OnServerMessage.Subscribe(watcher.Get(), [](const auto& message) {
+        if (!message.FinishMatch) return;
+        ++Journal::Shared().battles;
+        Journal::Shared().moment = ", has won";
+    });
+    for (int round = seed;; ++round) {
+        game.Play("repeat\nif Plain/Take tap Plain/Take\nif Level/Button tap Level/Button\nif Left/Close tap "
+                  "Left/Close\nif Buttons/A tap Buttons/A\nadvance 1\nuntil Corner/Battle");
+        game.Play(round % 2 ? "battle team" : "battle c1_m0_easy");
+        Journal::Shared().moment = ", fights";
+        Journal::Shared().isChecked = true;
+        while (!Utilities::IsMainMenu) {
+            if (PlayerController::GlobalPlayer && PlayerController::GlobalPlayer->IsSpawned()) {
+                Referee::Player().Ship()->Fireable()->ResetHealth();
+                Referee::SinkEnemies();
+            }
+            game.App().Run(0.25f);
+        }
+        Journal::Shared().moment = ", is home";
+        game.Play("wait Plain/Take 60\nadvance 0.5\ntap Plain/Take");
+        Journal::Shared().moment = ", has taken the reward";
+        game.Play("advance 1");
+    }
+}
+
 [[noreturn]] void Play(const fs::path& folder, const Deed& deed, int seed, bool onFullDisk) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     if (!std::freopen("/dev/null", "w", stdout)) _exit(1); // what the driver prints
@@ -132,7 +179,9 @@ void FillDisk(const fs::path& folder, int seed) {
         SteppedGame game({.seed = seed, .as = PresetPlayer::veteran, .folder = folder});
         game.App().Run(5); // what the store brings again is claimed meanwhile
         watch->Check();
+        if (deed.steps == nullptr) CheckResults(game);
         if (onFullDisk) FillDisk(folder, seed);
+        if (deed.steps == nullptr) WinBattles(game, seed);
         journal.isChecked = true;
         for (;;) try {
                 game.Play(deed.steps);
@@ -150,12 +199,14 @@ void FillDisk(const fs::path& folder, int seed) {
 
 int main(int count, char** words) try {
     int kills = 20, seed = 1;
-    bool onFullDisk = false;
+    bool onFullDisk = false, forResults = false;
     Log::SetConsole(false);
     for (int i = 1; i < count; i++) {
         std::string_view option = words[i];
         if (option == "--full")
             onFullDisk = true;
+        else if (option == "--results")
+            forResults = true;
         else if (option == "--log")
             Log::SetConsole(true);
         else if ((option == "--count" || option == "--seed") && i + 1 < count)
@@ -171,9 +222,10 @@ int main(int count, char** words) try {
     std::mt19937 random(static_cast<unsigned>(seed));
     auto pause = [&](unsigned most) { std::this_thread::sleep_for(std::chrono::milliseconds(random() % most)); };
     for (int i = 0; i <= kills; i++) { // the last one is only looked at
-        const Deed& deed = deeds[random() % std::size(deeds)];
+        const Deed& deed = forResults ? results : deeds[random() % std::size(deeds)];
         bool isKilledEarly = i > 0 && i < kills && random() % 5 == 0;
         journal.isChecked = false;
+        journal.moment = "";
         pid_t game = fork();
         if (game == 0) Play(folder, deed, seed * 1000 + i, onFullDisk);
         if (isKilledEarly) {
@@ -186,8 +238,9 @@ int main(int count, char** words) try {
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
         bool isWell = !*journal.failure && (journal.isChecked || isKilledEarly);
-        fmt::print("{} {}: {} commands, {} purchases{}{}\n", i, isKilledEarly ? "starts" : deed.name,
-                   journal.saved.load(), journal.purchases.load(), isWell ? "" : ". FAILED: ", journal.failure);
+        fmt::print("{} {}{}: {} commands, {} purchases, {} battles{}{}\n", i, isKilledEarly ? "starts" : deed.name,
+                   journal.moment.load(), journal.saved.load(), journal.purchases.load(), journal.battles.load(),
+                   isWell ? "" : ". FAILED: ", journal.failure);
         std::fflush(stdout);
         if (!isWell) {
             fmt::print("The files are in {}\n", folder);

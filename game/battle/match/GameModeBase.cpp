@@ -96,35 +96,33 @@ void GameModeBase::AddFatigueAndSpendEmblem() {
 void GameModeBase::ExitMatch(bool registerResult, bool victory) {
     Log::Info("GameModeBase : ExitMatch() registerResult? {} victory? {}", TrueOrFalse(registerResult),
               TrueOrFalse(victory));
-    if (registerResult)
-        RegisterMatchResult(victory, _sharedTime->Now().Ticks(), _scoreUIBehaviour->GetAllPlayersScoreForResult(),
-                            _MiniAchievementsPanel->GetAchievements());
+    if (registerResult) {
+        Ref<S::BattleResult> result = MakeResult(victory);
+        SharedLogicCommand::BattleResultsModule::RegisterResult(result);
+        _proposals->ProposeFriends(result->PlayerStats);
+    }
     MatchFinished();
 }
 
 // Money, honour and experience are placeholders until the server's word on the match has come.
-void GameModeBase::RegisterMatchResult(bool matchResult, int64_t endTimeStamp,
-                                       const List<Ref<S::PlayerScores>>& playerScores,
-                                       const List<Ref<S::MiniAchievement>>& miniAchievements) {
-    Log::Info("GameModeBase : RegisterMatchResult. Win? {}", TrueOrFalse(matchResult));
+Ref<S::BattleResult> GameModeBase::MakeResult(bool victory) const {
     auto result = New<S::BattleResult>({.MatchId = ConnectAndJoinRandom::RoomId,
-                                        .Win = matchResult,
+                                        .Win = victory,
                                         .Money = 1,
                                         .HonorPoints = 1,
-                                        .EndTimestamp = endTimeStamp,
+                                        .EndTimestamp = _sharedTime->Now().Ticks(),
                                         .Experience = 1,
                                         .Level = Utilities::GetPlayerLevel(),
-                                        .PlayerStats = playerScores,
+                                        .PlayerStats = _scoreUIBehaviour->GetAllPlayersScoreForResult(),
                                         .MapNameString = ConnectAndJoinRandom::LevelName(),
                                         .MyTeamScore = _scoreUIBehaviour->Team1ScoreCount(),
                                         .EnemyTeamScore = _scoreUIBehaviour->Team2ScoreCount(),
-                                        .MiniAchievementsGained = miniAchievements,
+                                        .MiniAchievementsGained = _MiniAchievementsPanel->GetAchievements(),
                                         .GameMode = static_cast<int32_t>(Utilities::GetRoundType()),
                                         .GameModeDefId = ConnectAndJoinRandom::GameModeDefId,
                                         .CampaignDefId = ConnectAndJoinRandom::CampaignMissionId,
                                         .FriendsInMatchCount = ConnectAndJoinRandom::LastBattleFriendsCount});
     if (RewardTracker::instance) AddTrackedRewards(*result, *RewardTracker::instance);
     if (PlayerController::GlobalPlayer) AddVesselFigures(*result, *PlayerController::GlobalPlayer);
-    SharedLogicCommand::BattleResultsModule::RegisterResult(result);
-    _proposals->ProposeFriends(playerScores);
+    return result;
 }

@@ -48,8 +48,7 @@ protected:
 
     void OnStarted() override;
     void OnDestroyed() override;
-    void RegisterMatchResult(bool matchResult, int64_t endTimeStamp, const List<Ref<S::PlayerScores>>& playerScores,
-                             const List<Ref<S::MiniAchievement>>& miniAchievements);
+    Ref<S::BattleResult> MakeResult(bool victory) const;
     static std::optional<int> PlayerTeamId(); // none until the local vessel has its team
 
     float MatchTimeLeft = 0; // seconds, as the plug-in last said

@@ -95,7 +95,7 @@ protected:
 
     rooms::Host host{{.port = 0}};
     std::vector<std::unique_ptr<Captain>> captains;
-    std::map<Guid, S::MatchEnd> results;
+    std::map<Guid, S::MatchEnd> results; // the last figures
     BattlePlugin* plugin = nullptr;
     rooms::HostRoom* room = nullptr;
     int fence = 0;
@@ -105,10 +105,8 @@ protected:
         for (const BattleMode& mode : BattleModes)
             host.AddPlugin(mode.plugin, [this, &mode](rooms::HostRoom& made) {
                 auto stepped = std::make_unique<Stepped>();
-                stepped->plugin = std::make_unique<BattlePlugin>(made, mode.rules,
-                                                                 [this](const Guid& player, const S::MatchEnd& end) {
-                                                                     EXPECT_TRUE(results.emplace(player, end).second);
-                                                                 });
+                stepped->plugin = std::make_unique<BattlePlugin>(
+                    made, mode.rules, [this](const Guid& player, const S::MatchEnd& end) { results[player] = end; });
                 plugin = stepped->plugin.get();
                 room = &made;
                 return stepped;

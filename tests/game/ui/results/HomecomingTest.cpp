@@ -84,6 +84,18 @@ TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidTheNextDay) {
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
 }
 
+TEST(Homecoming, WhoseGameEndsWithTheLastShotHasWonAllTheSame) {
+    Referee battle("team");
+    battle.PlayUntil([&] { return battle.IsOver(); }, &Referee::SinkEnemies);
+    battle.Game.App().Run(0.1f); // neither this game nor the room has written down its figures
+    ASSERT_FALSE(battle.Game.App().Visible("VictoryScreen"));
+    battle.Game.Restart();
+    battle.Game.Play("wait screen UiBattleResultMenu\nadvance 3");
+    EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
+    battle.Game.Restart();
+    EXPECT_EQ(battle.Game.Get<BattleResultsModule>()->BattlesCount(), 1);
+}
+
 TEST(Homecoming, PremiumBoughtOnTheSpotDoublesAMissionsReward) {
     Won battle("c1_m0_easy");
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
