@@ -20,6 +20,7 @@ create table if not exists matches (id text not null, player blob not null, mess
 create table if not exists profiles (id blob primary key, profile blob not null, expiry integer not null) without rowid;
 create table if not exists league_players (player blob primary key, name text, account text, season integer not null,
     level integer not null, division integer not null, score integer not null, best integer not null) without rowid;
+create table if not exists season_lengths (first integer primary key, start integer not null, length integer not null);
 create table if not exists season_ends (player blob not null, season integer not null, info blob not null,
     claimed integer not null default 0, primary key (player, season)) without rowid;
 create table if not exists social (account text primary key, player blob not null) without rowid;

@@ -21,19 +21,49 @@ Map<String, Ref<S::SettingDef>> SettingsOf(const Definitions& tables) {
 Leagues::Leagues(Database& database, Ref<Definitions> definitions)
     : _db(database), _definitions(std::move(definitions)), _rules(_definitions->LeagueDefs, SettingsOf(*_definitions)) {
     if (!_rules.IsValid() || _rules.LeagueCycleTime() <= 0) throw Error("the tables have no rules for leagues");
+    ReadCalendar();
 }
 
+// ---- the calendar
+
+// Before their lengths were kept, all seasons had a week.
+void Leagues::ReadCalendar() {
+    for (Rows rows = _db.Ask("select first, start, length from season_lengths order by first"); rows.Next();)
+        _calendar.push_back({rows.Get<int>(0), rows.Get<int64_t>(1), rows.Get<int64_t>(2)});
+    if (!_calendar.empty()) return;
+    bool hadSeasons = _db.Ask("select 1 from league_players").Next();
+    _calendar.push_back({1, FirstSeason.Ticks(), hadSeasons ? 7 * TimeSpan::TicksPerDay : Length()});
+}
+
+// Once a run, with the first player who comes.
+void Leagues::KeepCalendar() {
+    if (std::exchange(_isCalendarKept, true)) return;
+    if (_calendar.back().length != Length()) {
+        Stretch next{SeasonAt(Now()) + 1, 0, Length()};
+        next.start = StartOf(next.first).Ticks();
+        std::erase_if(_calendar, [&](const Stretch& one) { return one.first >= next.first; });
+        if (_calendar.back().length != next.length) _calendar.push_back(next);
+    }
+    _db.Run("delete from season_lengths");
+    for (const Stretch& one : _calendar)
+        _db.Run("insert into season_lengths (first, start, length) values (?, ?, ?)", one.first, one.start, one.length);
+}
+
+const Leagues::Stretch& Leagues::LastStretch(auto hasBegun) const {
+    auto found = std::find_if(_calendar.rbegin(), _calendar.rend(), hasBegun);
+    return found == _calendar.rend() ? _calendar.front() : *found;
+}
 int Leagues::SeasonAt(DateTime time) const {
-    return static_cast<int>((time.Ticks() - FirstSeason.Ticks()) /
-                            (_rules.LeagueCycleTime() * TimeSpan::TicksPerSecond)) +
-           1;
+    const Stretch& stretch = LastStretch([&](const Stretch& one) { return one.start <= time.Ticks(); });
+    return stretch.first + static_cast<int>((time.Ticks() - stretch.start) / stretch.length);
 }
 DateTime Leagues::StartOf(int season) const {
-    return DateTime(FirstSeason.Ticks() + (season - 1) * _rules.LeagueCycleTime() * TimeSpan::TicksPerSecond,
-                    DateTime::Zone::Utc);
+    const Stretch& stretch = LastStretch([&](const Stretch& one) { return one.first <= season; });
+    return DateTime(stretch.start + (season - stretch.first) * stretch.length, DateTime::Zone::Utc);
 }
 double Leagues::ShareOfSeason(int season) const {
-    return std::clamp((Now() - StartOf(season)).TotalSeconds() / _rules.LeagueCycleTime(), 0., 1.);
+    TimeSpan length = StartOf(season + 1) - StartOf(season);
+    return std::clamp((Now() - StartOf(season)).TotalSeconds() / length.TotalSeconds(), 0., 1.);
 }
 
 Guid Leagues::DivisionId(const Place& place) {
@@ -81,6 +111,7 @@ int Leagues::FreeDivision(int season, int level) {
 }
 
 Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
+    KeepCalendar();
     int season = SeasonAt(Now());
     Ref<S::LeaguePlayerInfo> stored = Stored(player);
     if (stored && stored->Season == season) return stored;

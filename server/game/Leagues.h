@@ -1,6 +1,7 @@
 // The seasonal ladder. A season is a week from Monday to Monday, unless the settings say otherwise; players of one
 // level share divisions, which bots fill up. Bots are computed from season, division and place, so that nothing of them
-// is stored.
+// is stored. Players and server know what was won by the season's number, so none is ever used twice: a new length
+// holds from the next season on.
 #pragma once
 
 #include "server/Database.h"
@@ -38,6 +39,14 @@ private:
     struct Place {
         int season, level, division;
     };
+    struct Stretch { // of seasons that are equally long
+        int first;
+        int64_t start, length; // ticks
+    };
+    int64_t Length() const { return _rules.LeagueCycleTime() * TimeSpan::TicksPerSecond; }
+    void ReadCalendar();
+    void KeepCalendar();
+    const Stretch& LastStretch(auto hasBegun) const;
     Ref<S::LeaguePlayerInfo> Present(const Guid& player); // moved on to this season first
     Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
     int FreeDivision(int season, int level);
@@ -57,6 +66,8 @@ private:
     Database& _db;
     Ref<Definitions> _definitions;
     LeagueDefProvider _rules;
+    std::vector<Stretch> _calendar; // never empty
+    bool _isCalendarKept = false;
 };
 
 } // namespace server

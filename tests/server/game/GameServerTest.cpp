@@ -343,14 +343,20 @@ TEST(Leagues, ASeasonEndsWithAPlaceAndPerhapsAnotherLevel) {
     EXPECT_TRUE(leagues.Register(idle, "Otter", "")->PlayerInfo->UnclaimedRewards.IsEmpty()); // took no part
 }
 
+Ref<Definitions> WithSettings(const Definitions& shipped, std::map<String, String> changed) {
+    auto tables = New<Definitions>(shipped);
+    tables->SettingDefs = tables->SettingDefs.Copy();
+    for (Ref<S::SettingDef>& setting : tables->SettingDefs)
+        if (auto found = changed.find(setting->Id); found != changed.end())
+            setting = New<S::SettingDef>({found->first, found->second});
+    return tables;
+}
+
 TEST(Leagues, TheSettingsSayHowLongASeasonIsAndWhoSharesADivision) {
     Ground ground;
-    auto tables = New<Definitions>(*ground.game->Tables());
-    tables->SettingDefs = tables->SettingDefs.Copy();
-    for (auto [key, value] : {std::pair("LeagueCycleTime", "86400"), std::pair("LeagueDivisionSize", "3"),
-                              std::pair("LeagueDivisionReserveSlots", "0.34")})
-        for (Ref<S::SettingDef>& setting : tables->SettingDefs)
-            if (setting->Id == key) setting = New<S::SettingDef>({key, value});
+    auto tables = WithSettings(
+        *ground.game->Tables(),
+        {{"LeagueCycleTime", "86400"}, {"LeagueDivisionSize", "3"}, {"LeagueDivisionReserveSlots", "0.34"}});
     Leagues leagues(*ground.database, tables);
     DateTime now(2026, 12, 23, 12, 0, 0);
     leagues.Now = [&] { return now; };
@@ -363,6 +369,30 @@ TEST(Leagues, TheSettingsSayHowLongASeasonIsAndWhoSharesADivision) {
     EXPECT_EQ(come()->PlayerInfo->DivisionId, second);
     now = now.AddHours(11);
     EXPECT_EQ(come()->PlayerInfo->DivisionId, second);
+}
+
+// Each pays, and the number under which it was claimed is no other's.
+TEST(Leagues, ANewLengthHoldsFromTheNextSeasonOn) {
+    Ground ground;
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    Guid player = Guid::NewGuid();
+    std::vector<DateTime> ends;
+    std::set<int> paid;
+    for (const char* seconds : {"604800", "1209600", "1209600", "86400", "604800", "604800"}) {
+        Leagues leagues(*ground.database, WithSettings(*ground.game->Tables(), {{"LeagueCycleTime", seconds}}));
+        leagues.Now = [&] { return now; };
+        Ref<S::LeagueRegisterResponse> answer = leagues.Register(player, "Marlin", "");
+        for (const auto& end : answer->PlayerInfo->UnclaimedRewards) {
+            EXPECT_TRUE(paid.insert(end->Season).second);
+            leagues.MarkClaimed(player, end->Season);
+        }
+        leagues.Score(player, 50);
+        ends.push_back(answer->SeasonEnd);
+        now = answer->SeasonEnd.AddHours(ends.size() == 1 ? -1 : 1);
+    }
+    EXPECT_EQ(ends, (std::vector{DateTime(2026, 12, 28), DateTime(2026, 12, 28), DateTime(2027, 1, 11),
+                                 DateTime(2027, 1, 25), DateTime(2027, 1, 26), DateTime(2027, 2, 2)}));
+    EXPECT_EQ(paid.size(), 4u);
 }
 
 TEST(Leagues, EverySeasonThatWasFoughtPaysOnceHoweverLongItsPlayersStayAway) {
