@@ -286,8 +286,7 @@ void Host::Rejoin(Visitor& visitor, Message& message) {
 // --- Once a round
 
 void Host::TickRooms() {
-    auto searching = std::ranges::count_if(
-        _visitors, [](const auto& entry) { return !entry.second->room || entry.second->room->IsOpen(); });
+    auto searching = std::ranges::count_if(_visitors, [](const auto& entry) { return !entry.second->room; });
     for (auto& room : _rooms) room->_searchingOnHost = static_cast<int>(searching);
     std::erase_if(_rooms, [](auto& room) {
         if (room->Tick()) return false;

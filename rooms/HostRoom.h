@@ -48,7 +48,7 @@ public:
                     const List<Value>& data); // ids below 10,000
     void DestroyView(ViewId view);
     void Remove(Player player);                              // not while walking over Players()
-    int SearchingOnHost() const { return _searchingOnHost; } // clients in no room or in an open one, such as this
+    int SearchingOnHost() const { return _searchingOnHost; } // clients in no room, who may still come
 
 protected:
     void SetPlayerProperties(const Player& player, const PropertyTable& changes) override;

@@ -87,8 +87,9 @@ void BattlePlugin::CountDown(double seconds) {
     bool isFull = _room.Players().Count() >= _room.MaxPlayers();
     if (isFull || (!_room.IsOpen() && _countdown > ClientsCloseAt)) _countdown = std::min(_countdown, 1.0);
     bool isParty = _room.Properties().Has("roomId"); // which strangers cannot find
-    int expected = isParty ? _match.Property("partySize", FullRoom) : _room.SearchingOnHost();
-    if (_room.Players().Count() >= expected && _countdown > CountdownWhenAllAreHere) {
+    int mayCome = isParty ? _match.Property("partySize", FullRoom) - _departed - _room.Players().Count()
+                          : _room.SearchingOnHost();
+    if (mayCome <= 0 && _countdown > CountdownWhenAllAreHere) {
         _countdown = CountdownWhenAllAreHere;
         _isShortened = true;
     }
@@ -274,6 +275,7 @@ void BattlePlugin::OnPlayer(rooms::Player& player, rooms::PlayerChange change) {
     std::erase(_repeated, player.Actor());
     if (_phase == Phase::Countdown) {
         if (change == rooms::PlayerChange::Inactive) _room.Remove(player);
+        _departed += change == rooms::PlayerChange::Left;
         return;
     }
     if (change == rooms::PlayerChange::Left && _phase < Phase::Begun) RemoveVesselOf(player);

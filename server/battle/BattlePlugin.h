@@ -61,7 +61,8 @@ private:
     double _inPhase = 0; // seconds
     double _deserted = 0;
     double _countdown;
-    bool _isShortened = false; // since nobody else was searching
+    int _departed = 0;         // before it ended
+    bool _isShortened = false; // since nobody else could come
     int _toldSecond = -1;
     std::pair<int, int> _toldLoaded;                             // players, of how many
     std::vector<VelkarisPlugin::DataTypes::LevelLoaded> _levels; // as each player found it

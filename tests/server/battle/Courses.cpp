@@ -157,6 +157,15 @@ TEST_F(BattleWorld, APartyStartsWhenItIsCompleteAndFightsTogether) {
     }
 }
 
+TEST_F(BattleWorld, APartyDoesNotWaitForWhoHasCancelled) {
+    Captain& founder = Enter("TavrinCtpPlugin:", {{"roomId", "R"}, {"partySize", 3}, {"matchmakingTime", 27}});
+    Enter("").Leave();
+    ASSERT_TRUE(Until([&] { return founder.Room().Players().Count() == 1; }));
+    Enter("");
+    Pass(4.2);
+    EXPECT_EQ(founder.Count("LoadLevel"), 1);
+}
+
 // A zone that its only holder left by leaving the battle is nobody's to defend.
 TEST_F(BattleWorld, WhoeverLeavesHoldsNoZone) {
     Captain& stays = Enter("TavrinCtpPlugin:");
@@ -204,17 +213,16 @@ TEST_F(BattleWorld, ALonePlayerWaitsForNobody) {
     EXPECT_EQ(results.size(), 1u);
 }
 
-// The countdown is short, since nobody else is searching. Those who fight do not count, and clients close their rooms
-// in its last three seconds.
+// The countdown is short, since nobody else is searching. Those who have another room do not count, and clients close
+// theirs in its last three seconds.
 TEST_F(BattleWorld, WhoeverSearchesALittleLaterStillFindsTheRoom) {
     Captain& first = Enter("TavrinTdmPlugin:", {{"matchmakingTime", 27}});
-    rooms::Client fights;
-    auto until = [&](auto done) { return Until([&] { return fights.Dispatch(), done(); }); };
-    fights.Connect("127.0.0.1", host.Port(), "1.0", "fights");
-    ASSERT_TRUE(until([&] { return fights.GetState() == rooms::State::Connected; }));
-    fights.Create({.name = "elsewhere"});
-    ASSERT_TRUE(until([&] { return fights.CurrentRoom() != nullptr; }));
-    fights.CurrentRoom()->SetFlags(false, false);
+    rooms::Client other;
+    auto until = [&](auto done) { return Until([&] { return other.Dispatch(), done(); }); };
+    other.Connect("127.0.0.1", host.Port(), "1.0", "other");
+    ASSERT_TRUE(until([&] { return other.GetState() == rooms::State::Connected; }));
+    other.Create({.name = "elsewhere"});
+    ASSERT_TRUE(until([&] { return other.CurrentRoom() != nullptr; }));
     Pass(1.5);
     EXPECT_EQ(first.last["SetMatchmakingRemainTime"], R"({"Time":3})");
     for (double pause : {1.0, 0.8, 0.4}) {
