@@ -31,8 +31,7 @@ void TcpClientMessageProvider::Update() {
     if (!_started) return;
     if (_connectionRetry == MaxConnectionRetries) _connectionRetryDelay = MaxReconnectDelay;
     if (!ValidateConnection() || !SendPending()) return;
-    Receive();
-    Ping();
+    if (!Receive()) Ping(); // after a pause of this machine, the answer waits behind other messages
 }
 
 // ---- connecting
@@ -97,19 +96,20 @@ void TcpClientMessageProvider::Ping() {
 
 // ---- receiving
 
-void TcpClientMessageProvider::Receive() {
+bool TcpClientMessageProvider::Receive() {
     int32_t size = 0;
     std::optional<Message> message = _socketContext->ReadMessage(size);
-    if (!message) return;
+    if (!message) return false;
     Stats->MessagesCount++;
     Stats->BytesReceived += size;
-    if (message->Answer) return HandleAnswer(*message);
+    if (message->Answer) return HandleAnswer(*message), true;
     Ref<IAnswerContext> answerContext;
     if (message->Tag >= 1) {
         auto current = [self = WeakRef<TcpClientMessageProvider>(this)] { return self->_socketContext; };
         answerContext = New<TcpAnswerContext>(message->Tag, current, Stats);
     }
     OnMessage(*message, answerContext);
+    return true;
 }
 
 void TcpClientMessageProvider::HandleAnswer(const Message& answer) {

@@ -51,7 +51,7 @@ private:
     void ResetClient();
     bool SendPending();
     void Ping();
-    void Receive();
+    bool Receive(); // whether anything came
     void HandleAnswer(const Message& answer);
     void Send(Message message);
     bool Write(const Message& message);

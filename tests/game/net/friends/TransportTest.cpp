@@ -1,5 +1,6 @@
 // The connection to the friends server against a socket that does what the test says, in stepped time.
 #include "base/Log.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Headless.h"
 #include "game/core/UpdateProvider.h"
 #include "game/net/friends/protocol/FriendServerProtocol.h"
@@ -149,6 +150,11 @@ TEST_F(FriendsTransport, GivesUpASilentServerButNotItsSuccessor) {
     EXPECT_NEAR(provider->Rtt().TotalSeconds(), 14, 0.5);
     app.Run(14);
     EXPECT_EQ(Told(), "");
+    std::string news = Frame({.Type = 135}) + Frame({.Tag = 3, .Answer = true});
+    send(peer, news.data(), news.size(), MSG_NOSIGNAL);
+    engine::Frame::Run(20); // the machine slept, and reads one message a frame
+    app.Run(14);
+    EXPECT_EQ(Told(), "<135>");
     ExpectError("No answer from friends server.");
     app.Run(2);
     EXPECT_EQ(Told(), "-+");
