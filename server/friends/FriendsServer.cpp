@@ -527,7 +527,8 @@ void FriendsServer::InviteToRoom(const Request& request) {
                                     .Code = CheckRoomInvite(party, request.from, PlayerOf(invite.FriendId))};
     Answer(request, answer);
     if (answer.Code != RoomResult::Success) return;
-    DateTime expiry = party->invited[invite.FriendId] = Now() + RoomInviteTime;
+    DateTime expiry = Now() + RoomInviteTime;
+    party->invited[invite.FriendId] = {request.from.id, expiry};
     Push(invite.FriendId, Info(*party, FriendEvent::RoomInfo));
     Push(invite.FriendId,
          RoomInviteEventMessage{
@@ -584,10 +585,11 @@ void FriendsServer::RemoveFrom(Party& party, Id member, FriendEvent event) {
 }
 
 void FriendsServer::Close(Party& party) {
-    for (const auto& [invited, expiry] : party.invited)
-        Push(invited,
-             RoomInviteEventMessage{
-                 .Event = FriendEvent::RoomAutoReject, .From = party.host, .RoomId = party.id, .Expiry = expiry});
+    for (const auto& [invited, invitation] : party.invited)
+        Push(invited, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
+                                             .From = invitation.from,
+                                             .RoomId = party.id,
+                                             .Expiry = invitation.until});
     for (Id member : party.members)
         if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom)
             SetStatus(*visitor, FriendStatus::Online);
@@ -653,16 +655,17 @@ void FriendsServer::ExpireInvites() {
                                                         .InviteId = invite.id});
     }
     for (auto& party : _parties)
-        std::erase_if(party->invited, [&](const auto& invite) {
-            if (invite.second > Now()) return false;
-            Push(party->host, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
-                                                     .From = invite.first,
-                                                     .RoomId = party->id,
-                                                     .Expiry = invite.second});
-            Push(invite.first, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
-                                                      .From = party->host,
-                                                      .RoomId = party->id,
-                                                      .Expiry = invite.second});
+        std::erase_if(party->invited, [&](const auto& entry) {
+            const auto& [invited, invitation] = entry;
+            if (invitation.until > Now()) return false;
+            auto tell = [&](Id to, Id from) {
+                Push(to, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
+                                                .From = from,
+                                                .RoomId = party->id,
+                                                .Expiry = invitation.until});
+            };
+            tell(party->host, invited);
+            tell(invited, invitation.from);
             return true;
         });
 }

@@ -32,7 +32,11 @@ private:
         Id host;
         std::vector<Id> members;
         String data;
-        std::unordered_map<Id, DateTime> invited; // until when
+        struct Invitation {
+            Id from; // the host of that time
+            DateTime until;
+        };
+        std::unordered_map<Id, Invitation> invited;
     };
     struct Request {
         Visitor& from;

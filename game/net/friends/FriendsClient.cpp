@@ -149,6 +149,7 @@ void FriendsClient::OnInitAnswer(const FriendInitResponse& answer) {
     if (answer.Code == FriendInitResult::InvalidAuth) return OnInitialized(answer.Code);
     if (answer.Code != FriendInitResult::Success)
         throw FormatError(fmt::format("Init result {} is not supported.", static_cast<int32_t>(answer.Code)));
+    int32_t before = Status();
     _id = answer.Info->Id;
     for (QuvId invited : OrEmpty(answer.InvitedFriends))
         _friendInviteContexts.Add(New<FriendInviteContext>(*this, invited, nullptr));
@@ -161,6 +162,7 @@ void FriendsClient::OnInitAnswer(const FriendInitResponse& answer) {
         _lobby = New<::FriendsClient::Lobby>(*this, _config.DontCloseRoomOnBattleStart);
     if (_config.QuvIdMixed) QuvId::SetMode(QuvIdMode::Mixed);
     _initialized = true;
+    if (before >= FriendStatus::Count) StatusChanged(before); // a battle outlasts the connection, and a party does not
     OnInitialized(answer.Code);
 }
 

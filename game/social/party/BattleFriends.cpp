@@ -79,9 +79,9 @@ std::optional<GameTypeMode> BattleFriends::PartyMode() const {
 }
 
 void BattleFriends::SetInBattle(bool inBattle) {
-    if (Initialized())
-        _friendsClient->Client()->SetStatus(inBattle ? RuzuvedaroRoroverAvadir::InBattle
-                                                     : RuzuvedaroRoroverAvadir::Online);
+    using namespace RuzuvedaroRoroverAvadir;
+    if (Enabled())
+        _friendsClient->Client()->SetStatus(inBattle ? InBattle : _friendsClient->ActiveRoom() ? InRoom : Online);
 }
 
 void BattleFriends::FindStrangers(const List<Guid>& players, std::function<void(const List<uint32_t>&)> found) {

@@ -28,7 +28,7 @@ public:
     virtual Ref<IBattleParty> ActiveRoom() const = 0;          // none outside a party
     virtual std::optional<GameTypeMode> PartyMode() const = 0; // none there too, and while not connected
     Event<> OnPartyChanged;                                    // made or joined
-    virtual void SetInBattle(bool inBattle) = 0; // the status that friends see; nothing while not connected
+    virtual void SetInBattle(bool inBattle) = 0;               // the status that friends see
 
     virtual bool Enabled() const = 0;
     virtual bool Initialized() const = 0;

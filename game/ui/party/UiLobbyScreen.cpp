@@ -53,7 +53,7 @@ void UiLobbyScreen::OnFrame() {
 }
 
 void UiLobbyScreen::OnMenuLoaded() {
-    if (_friendsClient->Client()->IsConnected()) _friendsClient->Client()->SetStatus(RuzuvedaroRoroverAvadir::Online);
+    _friendsClient->Client()->SetStatus(RuzuvedaroRoroverAvadir::Online);
     SharedLogicCommand::FriendsModule::Update();
     SetRoom(nullptr);
 }
@@ -111,6 +111,7 @@ void UiLobbyScreen::OnInvite() {
 
 void UiLobbyScreen::CreateRoomCallback(FriendsClient::RoomResult result) {
     if (result != FriendsClient::RoomResult::Success) return;
+    if (!Owner().IsActiveInHierarchy()) return LeaveWhenAlone(); // the player has gone elsewhere meanwhile
     EngineFriendsClientExtension::SetMode(*_friendsClient, MapScreen::SelectedGameType());
     ShowFriendsList();
 }

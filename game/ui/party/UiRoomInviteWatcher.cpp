@@ -10,8 +10,7 @@ COMPONENT(UiRoomInviteWatcher, BASE(FriendsBehaviour))
 void UiRoomInviteWatcher::OnStarted() {
     if (!FriendList) return;
     Ref<FriendsClient::IFriendsClient> client = _friendsClient->Client();
-    if (client->IsConnected() && client->Status() == RuzuvedaroRoroverAvadir::InBattle)
-        client->SetStatus(RuzuvedaroRoroverAvadir::Online);
+    if (client->Status() == RuzuvedaroRoroverAvadir::InBattle) client->SetStatus(RuzuvedaroRoroverAvadir::Online);
 }
 
 void UiRoomInviteWatcher::Follow() {
@@ -20,11 +19,13 @@ void UiRoomInviteWatcher::Follow() {
 
 void UiRoomInviteWatcher::OnRoomInvite(const Ref<FriendsClient::IIncomingRoomInvite>& invite) {
     String inviter = invite->FriendInfo() ? FriendsUi::NameOf(*invite->FriendInfo()) : invite->FriendId().ToString();
-    Ref<Keldrath::MessageBoxScreen> question = FriendsUi::Ask({"RoomInviteCaption", "RoomInviteDesc", inviter},
-                                                              Bound(this, [this, invite] { AcceptInvitation(invite); }),
-                                                              [invite] { invite->Reject(nullptr); });
+    Ref<Keldrath::MessageBoxScreen>& question = _questions[invite->FriendId()];
+    if (question) Service<Gui>()->Close(*question); // about an invitation that this one replaces
+    question = FriendsUi::Ask({"RoomInviteCaption", "RoomInviteDesc", inviter},
+                              Bound(this, [this, invite] { AcceptInvitation(invite); }),
+                              [invite] { invite->Reject(nullptr); });
     // The party is over or in its battle. An invitation that only became too old tells so when it is accepted.
-    invite->OnExpired.Subscribe(this, [invite = invite.TryGet(), question] {
+    invite->OnExpired.Subscribe(this, [invite = invite.TryGet(), question = question] {
         bool isWithdrawn = Service<SharedTime>()->Now() < invite->Timeout();
         if (isWithdrawn && question) Service<Gui>()->Close(*question);
     });

@@ -4,6 +4,12 @@
 
 #include "game/ui/friends/FriendsBehaviour.h"
 
+#include <unordered_map>
+
+namespace Keldrath {
+class MessageBoxScreen;
+}
+
 class UiRoomInviteWatcher : public FriendsBehaviour {
 protected:
     void OnStarted() override;
@@ -13,4 +19,6 @@ private:
     void OnRoomInvite(const Ref<FriendsClient::IIncomingRoomInvite>& invite);
     void AcceptInvitation(const Ref<FriendsClient::IIncomingRoomInvite>& invite);
     void AcceptCallback(FriendsClient::RoomResult result);
+
+    std::unordered_map<S::QuvId, Ref<Keldrath::MessageBoxScreen>> _questions; // the last one about each friend's party
 };

@@ -124,12 +124,14 @@ TEST_F(FriendsModel, IsHarmlessBeforeALoginAndKeepsItsObjectsAfterTheNext) {
     LogIn();
     Ref<IFriendList> first = list;
     Ref<IFriendsRoom> room = HostAParty();
+    client->SetStatus(3); // in battle
     LogIn({.InvitedFriends = {Eve},
            .Friends = {Player(Bob), nullptr, Player(Bob)},
            .PendingFriendInvites = {New<InviteFriendDescription>(), nullptr},
            .Gifts = {New<GiftDescription>({.From = Eve, .To = Me}), New<GiftDescription>({.From = Bob, .To = Me}),
                      New<GiftDescription>({.From = Me, .To = Bob, .Id = 5})}});
     EXPECT_TRUE(list == first);
+    EXPECT_EQ(client->Status(), 3);
     EXPECT_EQ(Ids(list->Friends()) + "," + Ids(list->Gifts()) + "," + Ids(list->FriendInvitations()), "3,3,");
     EXPECT_EQ(list->MyGifts().Count(), 1);
     EXPECT_TRUE(client->GetInvitationByFriend(Eve));

@@ -267,6 +267,13 @@ TEST_F(FriendsScreens, APartyIsFoundedByInvitingAndItsInvitationsEndWithIt) {
     game.Play("tap Rail/Team\ntap Party/Invite\nwait Friend/Invite\nadvance 0.5\ntap Panel/Done\nadvance 1");
     EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom());
 
+    game.Play("tap Party/Invite");
+    game.Get<Gui>()->GoBack(); // before the server has answered
+    game.Play("advance 1");
+    EXPECT_FALSE(game.Get<EngineFriendsClient>()->HasActiveRoom() || app.Visible("screen UiFriendsRoomInviteList"));
+    game.Get<Gui>()->Show<MapScreen>();
+    game.Play("advance 0.5");
+
     std::function<void()> decline;
     ann.client->Lobby()->OnRoomInvite.Subscribe(
         [&](const auto& invite) { decline = [invite] { invite->Reject(nullptr); }; });
@@ -296,7 +303,11 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     Answer("Too late");
 
     BeInvitedBy(ann);
+    app.Run(31);
+    BeInvitedBy(ann);
+    app.Run(1);
     Answer("invites you to a party");
+    EXPECT_FALSE(app.Visible("screen MessageBoxScreen")); // about the first one
     EXPECT_EQ(MapScreen::SelectedGameType(), GameTypeMode::CTP);
     ann.Room()->SetGameSpecificData(R"({"Mode":1,"Weather":"fine"})");
     ann.Settle();
