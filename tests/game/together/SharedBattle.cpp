@@ -422,11 +422,13 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
     for (const std::string& what : all) {
         std::string here = in(seen, what), there = in(seenByOther, what);
         if (what.starts_with("shots ")) {
-            auto& [missed, lately] = _missedShots[{one, what}];
+            MissedShots& missed = _missedShots[{one, what}];
             int all = std::atoi(there.c_str()), own = std::atoi(here.c_str());
-            if (_games.Seconds() - _backSince[one] <= Patience && std::exchange(lately, all - own) == all - own)
-                missed = all - own; // twice the same, so no shot was on its way
-            here = std::to_string(own + missed), there = std::to_string(all);
+            if (missed.since < _backSince[one] && _games.Seconds() - _backSince[one] <= Patience)
+                missed.since = _backSince[one], missed.isCounted = false;
+            if (!missed.isCounted) // twice the same, so no shot was on its way
+                missed.isCounted = std::exchange(missed.count, all - own) == all - own;
+            here = std::to_string(own + missed.count), there = std::to_string(all);
         }
         // A fire burns once a second, so one may hear of it after each look.
         auto& [hereBefore, thereBefore] = _hulls[{one, what}];

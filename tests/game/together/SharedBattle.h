@@ -34,6 +34,11 @@ private:
         int who;
         std::string how, when;
     };
+    struct MissedShots { // by who was away
+        double since = 0;
+        int count = 0;
+        bool isCounted = true;
+    };
     struct Difference {
         double since = 0;
         bool isReported = false;
@@ -65,7 +70,7 @@ private:
     std::set<int> _gone;              // for good
     std::set<int> _comeHome;          // though before the others, or with no result
     std::map<int, double> _backSince; // of those who take part
-    std::map<std::pair<int, std::string>, std::pair<int, int>> _missedShots; // while they did not, and the last count
+    std::map<std::pair<int, std::string>, MissedShots> _missedShots;
     std::map<std::pair<int, std::string>, std::pair<std::string, std::string>> _hulls; // at the last look, for both
     std::map<std::pair<int, std::string>, Difference> _differences;
     std::string _found;
