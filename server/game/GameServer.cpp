@@ -5,6 +5,7 @@
 #include "sharedlogic/engine/SharedLogicCrc.h"
 #include "sharedlogic/engine/SharedLogicException.h"
 #include "sharedlogic/modules/FriendsModule.h"
+#include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/SubmarineMessageInboxModule.h"
 
 #include <fstream>
@@ -246,7 +247,8 @@ void GameServer::Feedback(Call& call) {
 void GameServer::LeagueRegister(Call& call) {
     const S::LeagueRegisterRequest& request = Need(call.request.LeagueRegister);
     if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
-    call.data = MessagePack::Write(_leagues.Register(call.player, request.Name, request.FacebookId));
+    int level = _hosts.State(call.player).GetModule<LeaguesModule>()->CurrentLeagueLevel();
+    call.data = MessagePack::Write(_leagues.Register(call.player, request.Name, request.FacebookId, level));
 }
 void GameServer::LeagueDivisionRanks(Call& call) { call.data = MessagePack::Write(_leagues.Division(call.player)); }
 void GameServer::LeagueTop(Call& call) {

@@ -110,7 +110,7 @@ int Leagues::FreeDivision(int season, int level) {
     return rows.Get<int>(0) + (rows.Get<int>(1) >= std::lround(static_cast<float>(_rules.LeagueDivisionSize()) * open));
 }
 
-Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
+Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player, int levelOfNew) {
     KeepCalendar();
     int season = SeasonAt(Now());
     Ref<S::LeaguePlayerInfo> stored = Stored(player);
@@ -133,8 +133,8 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
         _db.Run("update league_players set season = ?, level = ?, division = ? where player = ?", season, level,
                 FreeDivision(season, level), player);
     } else {
-        _db.Run("insert into league_players (player, season, level, division, score, best) values (?, ?, 0, ?, 0, 0)",
-                player, season, FreeDivision(season, 0));
+        _db.Run("insert into league_players (player, season, level, division, score, best) values (?, ?, ?, ?, 0, 0)",
+                player, season, levelOfNew, FreeDivision(season, levelOfNew));
     }
     return Stored(player);
 }
@@ -270,8 +270,9 @@ Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
     return Answer(WorldAt(place, ShareOfSeason(place.season)), player, std::min(amount, TopSize));
 }
 
-Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account) {
-    Ref<S::LeaguePlayerInfo> present = Present(player);
+Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account,
+                                                 int level) {
+    Ref<S::LeaguePlayerInfo> present = Present(player, level);
     _db.Run("update league_players set name = ?, account = ? where player = ?", name, account, player);
     present->Name = name;
     present->FacebookId = account;

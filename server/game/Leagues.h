@@ -19,7 +19,9 @@ public:
     using Infos = List<Ref<S::LeaguePlayerInfo>>;
     Leagues(Database& database, Ref<Definitions> definitions);
 
-    Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account);
+    // Somebody new, or unknown since these files were lost, begins at that level.
+    Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account,
+                                            int level = 0);
     Ref<S::LeagueTopResponse> Division(const Guid& player);
     Ref<S::LeagueTopResponse> Top(const Guid& player, int amount);
     Ref<S::LeagueTopResponse> GlobalTop(const Guid& player, int amount);
@@ -47,7 +49,7 @@ private:
     void ReadCalendar();
     void KeepCalendar();
     const Stretch& LastStretch(auto hasBegun) const;
-    Ref<S::LeaguePlayerInfo> Present(const Guid& player); // moved on to this season first
+    Ref<S::LeaguePlayerInfo> Present(const Guid& player, int levelOfNew = 0); // moved on to this season first
     Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
     int FreeDivision(int season, int level);
     double ShareOfSeason(int season) const; // that has passed

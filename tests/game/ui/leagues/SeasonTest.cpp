@@ -54,6 +54,15 @@ TEST(Season, TheBestGoUpTheLastGoDownAndEachIsPaidOnce) {
     EXPECT_TRUE(game.Get<LeaguesClient>()->leaguePlayerInfo->UnclaimedRewards.IsEmpty());
 }
 
+TEST(Season, ALeagueOutlastsTheServersFile) {
+    SteppedGame game;
+    EndWith(game, 5000);
+    Claim(game);
+    game.Restart([&] { std::filesystem::remove_all(game.Folder() / "server"); });
+    game.App().Run(3);
+    EXPECT_EQ(game.Get<LeaguesClient>()->leaguePlayerInfo->LeagueLevel, 1);
+}
+
 TEST(Season, TwoThatWereMissedAreShownAndPaidInTurn) {
     SteppedGame game;
     EndWith(game, 5000);
