@@ -142,6 +142,7 @@ void Purchaser::ProcessPurchase(const Product& delivered) {
     AddPurchasedItemById(product->Id, product);
     if (PurchasesCount() == before) {
         Log::Warning("The purchase of '{}' was not granted, and comes again at the next start", product->Id);
+        ClaimLedger::Forget(product->TransactionId); // another player's count may be higher
         return Store::Instance().Keep(product);
     }
     StartRoutine(CompleteWhenSettled(product));

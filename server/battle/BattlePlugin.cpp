@@ -239,9 +239,9 @@ void BattlePlugin::Run(double seconds) {
 void BattlePlugin::CheckEnd() {
     if (!_match.ending || _phase >= Phase::Over) return;
     Enter(Phase::Over);
-    SendResults(_match, _results); // this server may go with the game that shows them; the last figures follow
     _match.stream.Tell(&ServerMessage::FinishMatch, {_match.scores[0], _match.scores[1], _match.ending->how});
     Log::Info("Room {}: {}, {} to {}", _room.Name(), _match.ending->how, _match.scores[0], _match.scores[1]);
+    SendResults(_match, _results); // this server may go with the game that shows them; the last figures follow
 }
 
 void BattlePlugin::Settle(double seconds) {

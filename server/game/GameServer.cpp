@@ -142,6 +142,7 @@ Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body,
 void GameServer::Run(Handler handler, Call& call) {
     CheckSender(call);
     _hosts.ForgetIdle();
+    StoreResults();
     try {
         _db.Together([&] { (this->*handler)(call); });
     } catch (...) {
@@ -215,7 +216,19 @@ void GameServer::DefsRequest(Call& call) { call.response.DefsData = _defsData; }
 // ---- mail
 
 void GameServer::AddMatchResult(const Guid& player, const S::MatchEnd& end) {
-    if (_players.Exists(player)) _matches.Add(player, end);
+    if (!_players.Exists(player)) return;
+    _results.emplace_back(player, end);
+    StoreResults();
+}
+
+// Nobody brings them again, so they wait here while the disk is full.
+void GameServer::StoreResults() {
+    try {
+        for (; !_results.empty(); _results.pop_front()) _matches.Add(_results.front().first, _results.front().second);
+    } catch (const SQLite::Exception& refusal) {
+        if (!MayPass(refusal)) throw;
+        Log::Warning("{} results of battles wait to be stored: {}", _results.size(), refusal.what());
+    }
 }
 
 void GameServer::GetServerInbox(Call& call) {

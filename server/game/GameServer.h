@@ -6,6 +6,8 @@
 #include "server/game/Letters.h"
 #include "server/game/Profiles.h"
 
+#include <deque>
+
 namespace server {
 
 class GameServer {
@@ -40,6 +42,7 @@ private:
     void Run(Handler handler, Call& call);
     void CheckSender(const Call& call);
     bool FitsUs(const S::Request& request) const;
+    void StoreResults();
 
     void InitRequest(Call& call);
     void ProcessCommandsBatch(Call& call);
@@ -70,6 +73,7 @@ private:
     Hosts _hosts;
     Profiles _profiles;
     std::vector<Guid> _changed;
+    std::deque<std::pair<Guid, S::MatchEnd>> _results; // that are not stored yet
 };
 
 } // namespace server

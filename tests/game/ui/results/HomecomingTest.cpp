@@ -19,6 +19,8 @@
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "tests/ExpectError.h"
+#include "tests/FullDisk.h"
 #include "tests/game/battle/modes/Referee.h"
 
 #include <gmock/gmock.h>
@@ -94,6 +96,19 @@ TEST(Homecoming, WhoseGameEndsWithTheLastShotHasWonAllTheSame) {
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
     battle.Game.Restart();
     EXPECT_EQ(battle.Game.Get<BattleResultsModule>()->BattlesCount(), 1);
+}
+
+TEST(Homecoming, AResultWaitsUntilThereIsRoomOnTheDisk) {
+    ExpectError("disk is full");
+    Referee battle("team");
+    {
+        FullDisk full("server.sqlite");
+        battle.PlayUntil([&] { return battle.IsOver(); }, &Referee::SinkEnemies);
+        ASSERT_TRUE(battle.ReturnsToHangar());
+        battle.Game.App().Run(3);
+        EXPECT_FALSE(battle.Game.App().Visible("screen UiBattleResultMenu"));
+    }
+    battle.Game.Play("repeat\nif text:\"OK\" tap text:\"OK\"\nadvance 1\nuntil screen UiBattleResultMenu");
 }
 
 TEST(Homecoming, PremiumBoughtOnTheSpotDoublesAMissionsReward) {
