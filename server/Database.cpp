@@ -1,5 +1,6 @@
 #include "server/Database.h"
 
+#include "base/Clock.h"
 #include "base/KeepAside.h"
 
 #include <sqlite3.h>
@@ -58,6 +59,9 @@ static std::string UsableFile(const std::filesystem::path& folder) {
 Database::Database(const std::filesystem::path& folder)
     : _file(UsableFile(folder), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000) {
     _file.exec(Tables);
+    // A store takes a purchase for delivered once the game server has acknowledged it, so that must outlast a power
+    // cut.
+    if (!Clock::IsStepped()) _file.exec("pragma synchronous = full");
 }
 
 } // namespace server

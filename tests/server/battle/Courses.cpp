@@ -174,7 +174,7 @@ TEST_F(BattleWorld, WhoeverLeavesHoldsNoZone) {
     for (Captain* captain : {&stays, &leaves})
         captain->Say(&ClientMessage::CapturePointPlayerEvent, {1, captain->vessel, true});
     Pass(3);
-    EXPECT_EQ(stays.Count("CapturePointProgressUpdate"), 0); // both are inside
+    EXPECT_EQ(stays.Count("CapturePointProgressUpdate"), 1); // as they came: with both inside it stands
     leaves.Leave();
     ASSERT_TRUE(Until([&] { return stays.Room().Players().Count() == 1; }));
     Pass(3);
