@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "base/MessagePack.h"
+#include "sharedlogic/engine/Calendar.h"
 
 namespace server {
 
@@ -33,15 +34,15 @@ FriendsServer::FriendsServer(Database& database, GameServer& game, const std::st
 
 void FriendsServer::Serve() {
     _listener.Serve();
-    if (Now() < _nextChores) return;
-    _nextChores = Now() + ChoreTime;
+    if (Calendar::Since(_lastChores.Ticks(), Now()) < ChoreTime) return;
+    _lastChores = Now();
     ExpireInvites();
     for (const Guid& player : _game.TakeChangedPlayers()) {
         ForgetGrantedGifts(player);
         TellProfile(player);
     }
-    if (Now() < _nextRollCall) return;
-    _nextRollCall = Now() + RollCallTime; // the server may end before its visitors have left
+    if (Calendar::Since(_lastRollCall.Ticks(), Now()) < RollCallTime) return;
+    _lastRollCall = Now(); // the server may end before its visitors have left
     for (const auto& [connection, visitor] : _visitors) NoteSeen(visitor->player);
 }
 
@@ -408,7 +409,9 @@ void FriendsServer::RemoveFriend(const Request& request) {
 // It outlasts the friendship: who parts and makes up again gives no more than others.
 DateTime FriendsServer::NextGift(const Guid& giver, const Guid& player) {
     Rows rows = _db.Ask("select until from gift_pauses where giver = ? and player = ?", giver, player);
-    return rows.Next() ? StoredTime(rows, 0) : DateTime(0, DateTime::Zone::Utc);
+    int64_t until = rows.Next() ? rows.Get<int64_t>(0) : 0;
+    Calendar::Settle(until, GiftCooldown, Now());
+    return DateTime(until, DateTime::Zone::Utc);
 }
 
 // Players remember the ids of their gifts, which must not come again after this database was lost.

@@ -114,7 +114,7 @@ private:
     std::unordered_map<Connection*, std::unique_ptr<Visitor>> _visitors;
     std::vector<std::unique_ptr<Party>> _parties;
     int64_t _lastParty = 0;
-    DateTime _nextChores, _nextRollCall;
+    DateTime _lastChores, _lastRollCall;
 };
 
 } // namespace server

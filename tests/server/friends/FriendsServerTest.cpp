@@ -204,10 +204,11 @@ TEST_F(FriendsServerTest, WhoeverGoesLeavesThePartyToTheNext) {
 
 TEST_F(FriendsServerTest, GiftsWaitForTheirCooldown) {
     Client a(*this, ground.NewPlayer()), b(*this, ground.NewPlayer());
-    auto give = [&] {
-        return a.Ask<FriendGiftResponse>(FriendRequest::GiftSend,
-                                         FriendGiftRequest{.FriendId = b.id, .GameSpecificId = 2});
+    auto giveAs = [&](Client& giver) {
+        return giver.Ask<FriendGiftResponse>(FriendRequest::GiftSend,
+                                             FriendGiftRequest{.FriendId = b.id, .GameSpecificId = 2});
     };
+    auto give = [&] { return giveAs(a); };
     EXPECT_EQ(give().Result, GiftResult::NotFriend);
     Befriend(a, b);
     FriendGiftResponse given = give();
@@ -223,7 +224,10 @@ TEST_F(FriendsServerTest, GiftsWaitForTheirCooldown) {
     a.Send(FriendRequest::RemoveFriend, FriendOpRequest{b.id});
     Befriend(a, b);
     EXPECT_EQ(give().Result, GiftResult::NotAllowed);
-    EXPECT_EQ(Client(*this, a.init.Info->Profile->PlayerId).init.Friends.First()->NextGift, given.NextGift);
+    Client again(*this, a.init.Info->Profile->PlayerId);
+    EXPECT_EQ(again.init.Friends.First()->NextGift, given.NextGift);
+    now = now.AddDays(-900); // the clock had been ahead
+    EXPECT_EQ(giveAs(again).Result, GiftResult::Success);
 }
 
 TEST_F(FriendsServerTest, OfTwoGamesWithOnePlayerTheLaterOneStays) {
