@@ -207,11 +207,11 @@ bool BotBehaviour::IsInObjective() const { return Player().CurrentCapturePoint()
 
 // ---- the way into a battle, and about in it
 
-// Nobody leaves an objective for a better place to shoot from.
+// Nobody leaves an objective for a better place to shoot from, but mates make room for each other in a zone.
 void BotBehaviour::UpdateStation() {
     if (_lane.Update(Player())) _shouldUpdatePath = true;
     Node* before = _station.Cell();
-    _station.Update(Player(), Target, HoldsPosition() && !IsInObjective());
+    _station.Update(Player(), Target, HoldsPosition() && !Player().CurrentGrabPoint());
     if (_station.Cell() == before) return;
     _shouldUpdatePath = !_station.Cell(); // once there it looks for the enemy anew
     if (!_station.Cell()) return;
@@ -273,6 +273,7 @@ bool BotBehaviour::GetPathToNode(Node* targetNode) {
 
 void BotBehaviour::UpdatePathList(const NodePath& path) {
     _pathReturned = true;
+    if (path.empty()) _station.Refuse(); // walled in
     bool leadsThereAlready = _pathNEW.size() > ShortPath && path.size() > ShortPath &&
                              Distance(_pathNEW.back()->worldPosition, path.back()->worldPosition) <= SameDestination;
     if (leadsThereAlready || (Time::Game < _keepPathUntil && !_pathNEW.empty())) return;

@@ -44,7 +44,9 @@ Vec3 BotMovementBehaviour::GetSteadyPositionAround(Vec3 point, float radius) {
 }
 
 Vec3 BotMovementBehaviour::OrWander(Vec3 goal, const BotBehaviour& driver) {
-    return goal != Vec3() ? goal : GetSteadyPositionAround(driver.Place().Position());
+    if (goal != Vec3()) return goal;
+    const std::optional<Vec3>& lane = driver.Lane().Middle(); // before there is anything to do it sails out
+    return lane ? *lane : GetSteadyPositionAround(driver.Place().Position());
 }
 
 Ref<ShipBase> BotMovementBehaviour::SeenTarget(PlayerController& player) {

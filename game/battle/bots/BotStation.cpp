@@ -3,7 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/maths/Maths.h"
 #include "engine/maths/Random.h"
+#include "engine/physics/Collider.h"
 #include "game/battle/bots/BotBehaviour.h"
+#include "game/battle/modes/capture/CapturePoint.h"
 #include "game/battle/navigation/GridBase.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/vessels/ShipBase.h"
@@ -43,26 +45,40 @@ float RoomAt(Vec3 place, const PlayerController& vessel) {
     return room;
 }
 
-// The best of some places around the enemy, or none.
-Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
-    constexpr int Draws = 16;
+// Somewhere around the enemy, on either side of the present bearing.
+Vec3 DrawAround(Vec3 enemy, const PlayerController& vessel) {
     constexpr float LeastTurn = 30, MostTurn = 70;   // degrees around the enemy
     constexpr float Nearest = 0.5f, Farthest = 0.9f; // of the weapons' least range
-    constexpr float HeightRange = 50, EnoughRoom = 200;
+    constexpr float HeightRange = 50;
     constexpr float LongestRange = 400; // unarmed vessels have no least one
 
     engine::Random& random = engine::Random::Shared();
+    Vec3 here = vessel.Place().Position(), bearing = ((here - enemy) * Vec3(1, 0, 1)).Normalized();
+    float range = std::min(vessel.Ship()->MinimumWeaponRange(), LongestRange);
+    float turn = random.Range(LeastTurn, MostTurn) * (random.Value() < 0.5f ? 1.f : -1.f);
+    Vec3 place = enemy + Quat::About(Vec3::Up(), turn) * bearing * (range * random.Range(Nearest, Farthest));
+    return {place.x, here.y + random.Range(-HeightRange, HeightRange), place.z};
+}
+
+Vec3 DrawWithin(const CapturePoint& zone) {
+    constexpr float Inside = 0.8f; // of its radius
+    float radius = zone.Find<engine::Collider>()->Bounds().half.x;
+    return zone.Place().Position() + engine::Random::Shared().InSphere() * (radius * Inside);
+}
+
+// The best of some places, or none. Who holds a zone stays in it.
+Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
+    constexpr int Draws = 16;
+    constexpr float EnoughRoom = 200;
+
     GridBase& grid = *GridBase::GetInstance();
     Vec3 here = vessel.Place().Position(), enemy = target.Place().Position();
-    Vec3 bearing = ((here - enemy) * Vec3(1, 0, 1)).Normalized();
-    float range = std::min(vessel.Ship()->MinimumWeaponRange(), LongestRange);
+    const Ref<CapturePoint>& zone = vessel.CurrentCapturePoint();
 
     Node* best = nullptr;
     float bestScore = -INFINITY;
     for (int draw = 0; draw < Draws; ++draw) {
-        float turn = random.Range(LeastTurn, MostTurn) * (draw % 2 == 0 ? 1.f : -1.f);
-        Vec3 place = enemy + Quat::About(Vec3::Up(), turn) * bearing * (range * random.Range(Nearest, Farthest));
-        place.y = here.y + random.Range(-HeightRange, HeightRange);
+        Vec3 place = zone ? DrawWithin(*zone) : DrawAround(enemy, vessel);
         Node* cell = grid.FindNodeByPosition(place);
         if (!cell->isWalkable || Distance(cell->worldPosition, place) > grid.scale.x) continue; // in rock, or outside
         float room = RoomAt(cell->worldPosition, vessel);
@@ -78,9 +94,10 @@ Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
 } // namespace
 
 void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& target, bool holds) {
-    constexpr float Arrived = 50, BoatLength = 55;
+    constexpr float Arrived = 50, ArrivedInZone = 25, BoatLength = 55;
     if (_cell) {
-        bool isThere = Distance(vessel.Place().Position(), _cell->worldPosition) < Arrived;
+        float arrived = vessel.CurrentCapturePoint() ? ArrivedInZone : Arrived;
+        bool isThere = Distance(vessel.Place().Position(), _cell->worldPosition) < arrived;
         if (isThere || Time::Game >= _arriveBy || !target || target->playerController->IsDead()) _cell = nullptr;
         return;
     }
@@ -96,6 +113,7 @@ void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& tar
 }
 
 bool BotStation::IsSpent(const PlayerController& vessel) const {
+    if (vessel.CurrentCapturePoint()) return LiesBesideAMate(vessel); // else it would have to leave the zone
     return Time::Game >= _stayUntil || vessel.GetHealthProcent() < _hull - HullToLose || LiesBesideAMate(vessel);
 }
 

@@ -1,5 +1,6 @@
 // Keeps a fight moving. Whoever has shot from one spot for a while, is badly hit there or lies beside a mate takes
 // another station: somewhere around the enemy, in sight of it and in range, away from mates. It fires on its way there.
+// In a capture zone only mates that lie side by side part, and they stay inside.
 #pragma once
 
 #include "base/Ref.h"

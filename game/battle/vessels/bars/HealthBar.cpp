@@ -185,9 +185,10 @@ void HealthBar::ShowDistance(PlayerController& owner, PlayerController& viewer) 
                                                   {Figure(inKilometres ? figure / 10. : figure, *texts)}));
 }
 
-// Wholly, from bow to stern: its bar would seem to be that other boat's. The player's own hides nobody.
+// Wholly, from bow to stern: its bar would seem to be that other boat's. The player's own hides nobody, and neither
+// does one right before the camera, which thins out.
 bool HealthBar::IsBehindAHull() const {
-    constexpr float FarAhead = 1000;
+    constexpr float FarAhead = 1000, SeeThroughWithin = 50;
     Vec3 eye = _cam->Place().Position(), here = Place().Position(), bow = Place().Forward() * FarAhead;
     const std::array<Vec3, 3> hull{here, _ship->optimizeCollider->Closest(here + bow),
                                    _ship->optimizeCollider->Closest(here - bow)};
@@ -195,7 +196,8 @@ bool HealthBar::IsBehindAHull() const {
         if (!other->IsSpawned() || other->IsDead() || other->IsGlobalPlayer() || other->Ship() == _ship) return false;
         return std::ranges::all_of(hull, [&](Vec3 point) {
             Vec3 way = point - eye;
-            return other->Ship()->optimizeCollider->Ray(eye, way.Normalized(), way.Length()).has_value();
+            auto hit = other->Ship()->optimizeCollider->Ray(eye, way.Normalized(), way.Length());
+            return hit && hit->distance > SeeThroughWithin;
         });
     });
 }

@@ -260,4 +260,21 @@ TEST(BotStation, APauseInTheFightIsNoReasonToStay) {
     EXPECT_LE(seconds, 20);
 }
 
+TEST(BotStation, MatesWhoLieSideBySideInAZonePartWithoutLeavingIt) {
+    StillBattle battle({.what = "capture"});
+    const Ref<CapturePoint>& zone = CapturePointsController::CapturePoints[1];
+    const Ref<PlayerController>&mate = battle.enemies[0], &vessel = battle.enemies[1];
+    Vec3 middle = zone->Place().Position();
+    battle.me->Rigidbody()->Teleport(middle + Vec3(0, 0, 200));
+    mate->Rigidbody()->Teleport(middle);
+    vessel->Rigidbody()->Teleport(middle + Vec3(20, 0, 0));
+    battle.Run(1);
+    ASSERT_EQ(vessel->CurrentCapturePoint(), zone);
+    BotStation station;
+    station.Update(*vessel, battle.me->Ship(), true);
+    ASSERT_TRUE(station.Cell());
+    EXPECT_LT(Distance(station.Cell()->worldPosition, middle), 90);
+    EXPECT_GT(Distance(station.Cell()->worldPosition, middle), 60) << "away from the mate";
+}
+
 } // namespace rolesTest

@@ -130,8 +130,8 @@ TEST(Vessel, ABoatBehindAnotherHullHasNoBar) {
     StillBattle battle;
     battle.Face(-600);
     Vec3 eye = Utilities::GetCamera()->Place().Position(), near(5000, -120, 150);
-    auto opacityWith = [&](Vec3 place) {
-        for (auto [mate, at] : {std::pair(0, near), std::pair(1, place)}) {
+    auto opacityWith = [&](Vec3 place, Vec3 other) {
+        for (auto [mate, at] : {std::pair(0, other), std::pair(1, place)}) {
             battle.mates[mate]->Rigidbody()->SetKinematic(true);
             battle.mates[mate]->Rigidbody()->Teleport(at, Quat::Euler({0, mate == 0 ? 90.f : 0.f, 0}));
         }
@@ -139,6 +139,8 @@ TEST(Vessel, ABoatBehindAnotherHullHasNoBar) {
         return battle.mates[1]->HealthBar()->HealthbarInstance->Find<engine::CanvasGroup>()->Alpha();
     };
     Vec3 behind = eye + (near - eye) * 3;
-    EXPECT_EQ(opacityWith(behind), 0);
-    EXPECT_GT(opacityWith(behind + Vec3(100, 0, 0)), 0);
+    EXPECT_EQ(opacityWith(behind, near), 0);
+    EXPECT_GT(opacityWith(behind + Vec3(100, 0, 0), near), 0);
+    EXPECT_GT(opacityWith(behind, eye + (near - eye).Normalized() * 30), 0)
+        << "one sees through a hull that is so near";
 }
