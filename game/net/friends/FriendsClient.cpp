@@ -215,7 +215,8 @@ void FriendsClient::StatusChanged(int32_t statusId) {
     if (!_friendList) return;
     _friendList->Me()->Status = statusId;
     _friendList->Me()->LastStatus = _time->Now();
-    Notify(FriendRequest::StatusChange, FriendStatusNotify{.Status = statusId});
+    if (_messageProvider->IsConnected()) // else the next login tells it
+        Notify(FriendRequest::StatusChange, FriendStatusNotify{.Status = statusId});
 }
 
 void FriendsClient::FindFriend(QuvId id, FindFriendCallback callback) {

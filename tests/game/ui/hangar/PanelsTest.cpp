@@ -17,7 +17,7 @@ TEST(Panels, ABoatOfALaterVersionShowsPlainAndRested) {
     boat->ItemId = "later";
     auto fleet = New<RuzivevedoModuleState>({.Slots = List<Ref<SubmarineItem>>{boat}});
     world.Get<RuzivevedoModule>()->SetSerializedState(world.Player->Serializer().Serialize(fleet));
-    SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(7);
+    SharedLogicCommand::RuzivevedoModule::UpdateVisual();
     world.App.Frames(2);
     EXPECT_TRUE(world.App.Visible("BoatPanel/Strength/Rested"));
     EXPECT_EQ(world.App.Print("BoatPanel/Strength/Reward"), "+0%\n");
