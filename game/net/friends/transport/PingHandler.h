@@ -13,6 +13,7 @@ public:
 
     void Register(int32_t tag);
     void Reset() { _busy = false; }
+    void Excuse(double seconds) { _sentAt += seconds; } // in which nobody could have heard the answer
     void Handle(int32_t sender, const Bytes& data, int32_t tag, const Ref<IAnswerContext>& answerContext) override;
 
 private:

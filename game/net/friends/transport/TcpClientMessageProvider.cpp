@@ -27,11 +27,14 @@ void TcpClientMessageProvider::Stop() {
 
 void TcpClientMessageProvider::Update() {
     Ref<TcpClientMessageProvider> self = this; // a subscriber may let go of it
+    double now = Clock::Seconds(), pause = now - std::exchange(_lastUpdate, now);
+    if (pause > LongestFrame) _pingHandler->Excuse(pause); // the machine slept, and reads the answer only now
     if (_connectionInProgress && _client->State() != engine::TcpState::Connecting) ConnectionEnd();
     if (!_started) return;
     if (_connectionRetry == MaxConnectionRetries) _connectionRetryDelay = MaxReconnectDelay;
     if (!ValidateConnection() || !SendPending()) return;
-    if (!Receive()) Ping(); // after a pause of this machine, the answer waits behind other messages
+    Receive();
+    Ping();
 }
 
 // ---- connecting
@@ -96,20 +99,19 @@ void TcpClientMessageProvider::Ping() {
 
 // ---- receiving
 
-bool TcpClientMessageProvider::Receive() {
+void TcpClientMessageProvider::Receive() {
     int32_t size = 0;
     std::optional<Message> message = _socketContext->ReadMessage(size);
-    if (!message) return false;
+    if (!message) return;
     Stats->MessagesCount++;
     Stats->BytesReceived += size;
-    if (message->Answer) return HandleAnswer(*message), true;
+    if (message->Answer) return HandleAnswer(*message);
     Ref<IAnswerContext> answerContext;
     if (message->Tag >= 1) {
         auto current = [self = WeakRef<TcpClientMessageProvider>(this)] { return self->_socketContext; };
         answerContext = New<TcpAnswerContext>(message->Tag, current, Stats);
     }
     OnMessage(*message, answerContext);
-    return true;
 }
 
 void TcpClientMessageProvider::HandleAnswer(const Message& answer) {

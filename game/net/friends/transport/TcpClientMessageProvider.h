@@ -44,6 +44,7 @@ public:
 
 private:
     static constexpr double Never = -std::numeric_limits<double>::infinity();
+    static constexpr double LongestFrame = 2; // seconds
 
     void Update();
     bool ValidateConnection(); // whether it can be used now; begins an attempt when one is due
@@ -51,7 +52,7 @@ private:
     void ResetClient();
     bool SendPending();
     void Ping();
-    bool Receive(); // whether anything came
+    void Receive();
     void HandleAnswer(const Message& answer);
     void Send(Message message);
     bool Write(const Message& message);
@@ -63,7 +64,7 @@ private:
     bool _started = false, _connectionInProgress = false, _isConnected = false, _isValid = false;
     int _connectionRetry = 0; // attempts since the last success
     double _connectionRetryDelay = FirstReconnectDelay;
-    double _lastConnect = Never, _lastPing = Never; // steady seconds
+    double _lastConnect = Never, _lastPing = Never, _lastUpdate = 0; // steady seconds
 
     int32_t _tag = 0;
     std::unordered_map<int32_t, Ref<IMessageHandler>> _answerAwaiters;
