@@ -7,6 +7,8 @@
 #include "engine/ui/canvas/PressGuard.h"
 #include "engine/ui/widgets/BackKey.h"
 
+#include <ranges>
+
 using namespace engine;
 
 namespace TavrinLib::UI {
@@ -192,9 +194,17 @@ Ref<Component> Gui::TopScreen() const {
 }
 
 Ref<Component> Gui::TopDialog() const {
-    return Last([](const GuiScreenData& known) {
-        return known.Type == GuiScreenType::Dialog && known.ScreenObject->IsActiveInHierarchy();
-    });
+    std::vector<Ref<Component>> open = Dialogs();
+    return open.empty() ? Ref<Component>() : open.front();
+}
+
+std::vector<Ref<Component>> Gui::Dialogs() const {
+    std::vector<Ref<Component>> open;
+    for (const Ref<GuiScreenData>& known : std::views::reverse(_screens))
+        if (known->Type == GuiScreenType::Dialog && Exists(known->ScreenObject) &&
+            known->ScreenObject->IsActiveInHierarchy())
+            open.push_back(known->Screen);
+    return open;
 }
 
 Ref<Component> Gui::TopScreenOfType(const GuiScreenType& screenType) const {

@@ -33,6 +33,7 @@ public:
     }
     Ref<engine::Component> TopScreen() const override;
     Ref<engine::Component> TopDialog() const override;
+    std::vector<Ref<engine::Component>> Dialogs() const; // all that are open, the top one first
     Ref<engine::Component> TopOverlay() const { return TopScreenOfType(GuiScreenType::Overlay); }
     Ref<engine::Component> TopScreenOfType(const GuiScreenType& screenType) const;
     bool IsLoading() const { return !!TopScreenOfType(GuiScreenType::Loading); }

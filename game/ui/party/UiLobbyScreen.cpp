@@ -170,6 +170,7 @@ void UiLobbyScreen::OnRoomReady(const String& name) {
 // Whatever this player was doing, the battle is next.
 void UiLobbyScreen::OnStartBattle() {
     for (int round = 0; round < 2; round++) // a reward that is taken shows what it was
-        if (Ref<engine::Component> dialog = Service<Gui>()->TopDialog()) engine::BackKey::PressFor(dialog->Owner());
+        for (const Ref<engine::Component>& dialog : Service<Gui>()->Dialogs())
+            if (dialog) engine::BackKey::PressFor(dialog->Owner());
     _mapScreen->PlaySelectedGame(BattleFriends::PartyOf(_friendsClient->Lobby()->Room()));
 }

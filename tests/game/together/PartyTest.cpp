@@ -4,6 +4,7 @@
 #include "game/kit/framework/Gui.h"
 #include "game/net/friends/EngineFriendsClient.h"
 #include "game/net/friends/FriendsClient.h"
+#include "game/ui/friends/FriendsUi.h"
 #include "game/ui/modes/MapScreen.h"
 #include "tests/game/battle/modes/Referee.h"
 #include "tests/game/together/GamesTogether.h"
@@ -47,6 +48,8 @@ void Fight(GamesTogether& games) {
     for (int who : {0, 1, 2})
         ASSERT_TRUE(games.Until([&] { return games[who].Ask(TeamsOfPeople) == "000"; }, 60))
             << who << " sees " << games[who].Ask(TeamsOfPeople);
+    for (int who : {0, 1, 2})
+        EXPECT_EQ(games[who].Ask([] { return Format("{}", Service<Gui>()->Dialogs().size()); }), "0");
     for (int who : {0, 1, 2}) ASSERT_TRUE(games.Until([&] { return games[who].Ask(FightOn) == "home"; }, 200));
     for (int who : {0, 1, 2}) games[who].Play("wait Plain/Take 60\ntap Plain/Take\nadvance 3");
 }
@@ -79,6 +82,10 @@ TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
 
     Gather(games);
     games[1].Play("tap UiMainScreenController/Settings\nadvance 1"); // and stays there
+    games[2].Ask([] {
+        for (int i = 0; i < 3; i++) FriendsUi::Tell({"OK", "OK"}); // and reads none of them
+        return String("");
+    });
     Fight(games);
     for (int who : {0, 1, 2}) EXPECT_EQ(games[who].Errors(), "");
 }
