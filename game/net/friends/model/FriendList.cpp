@@ -160,6 +160,7 @@ Ref<IncomingFriendInvite> FriendList::AddInvite(int64_t id, const Ref<FriendBase
         Log::Warning("Invitation {} comes from nobody.", id);
         return nullptr;
     }
+    CloseAndRemove(_invites, IsPlayer(sender->Id)); // that was withdrawn, and would have stayed until it is answered
     _invites.Add(New<IncomingFriendInvite>(*_client, id, sender, expireTime));
     Listen(_invites.Last()->OnAnswerSent, this, &FriendList::OnInviteAnswered);
     return _invites.Last();
@@ -175,7 +176,8 @@ void FriendList::OnInvitePush(const FriendsInviteEventMessage& push) {
 void FriendList::OnInviteAnswered(IIncomingFriendInvite& invite, InviteFriendResult) {
     if (invite.SendResult() == InviteFriendResult::None) return;
     if (invite.Accepted()) Befriend(invite.FriendInfo());
-    _invites.RemoveAll([&](const Ref<IncomingFriendInvite>& one) { return one.Get() == &invite; });
+    int64_t id = dynamic_cast<IncomingFriendInvite&>(invite).InviteId(); // a new login may have brought it anew
+    CloseAndRemove(_invites, [id](const Ref<IncomingFriendInvite>& one) { return one->InviteId() == id; });
     OnInvitesUpdated();
 }
 

@@ -98,6 +98,10 @@ TEST_F(FriendsScreens, ARequestThatIsDeclinedOrWithdrawnMakesNoFriend) {
     bob.client->InviteFriend(Me()->Id(), [&](int64_t id, auto) { request = id; });
     game.Play("wait Request/Decline\nadvance 0.5");
     bob.client->InviteFriendCancel(request);
+    bob.client->InviteFriend(Me()->Id(), [&](int64_t id, auto) { request = id; });
+    game.Play("advance 0.5");
+    EXPECT_EQ(Me()->FriendList()->FriendInvitations().Count(), 1);
+    bob.client->InviteFriendCancel(request);
     ExpectError("Answer invite");
     game.Play("advance 0.5\ntap Request/Accept"); // it stays in the list until it is answered
     Answer("Error");
