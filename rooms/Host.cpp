@@ -15,6 +15,7 @@ constexpr int MaxTimeToLive = 300'000; // ms
 constexpr size_t MaxNameLength = 1'000;
 constexpr int MaxRequests = 30; // for rooms and their lists, a second: each costs the host far more than who asks
 constexpr uint32_t RoomListPause = 1'000; // ms
+constexpr uint32_t MakingTime = 1'000;    // ms that others wait for a room that somebody is about to make
 constexpr uint32_t RoundLimit = 20;       // ms for taking in packets, so that a flood cannot stop the plug-ins' clocks
 
 String AddressOf(const ENetPeer& peer) {
@@ -60,6 +61,7 @@ void Host::Serve() {
         } while (enet_host_check_events(_socket, &event) > 0);
     }
     HandlePackets();
+    AnswerSearches();
     WatchConnections();
     TickRooms();
     SendRoomLists();
@@ -107,6 +109,7 @@ void Host::Admit(ENetPeer* peer, uint32_t protocol) {
 
 void Host::End(ENetPeer* peer) {
     if (Visitor* visitor = FindVisitor(peer); visitor && visitor->room) visitor->room->Lose(*visitor);
+    std::erase_if(_searches, [peer](const Search& one) { return one.visitor->link.Peer() == peer; });
     _visitors.erase(peer);
     _door.Leave(peer);
     enet_peer_disconnect_now(peer, 0);
@@ -193,26 +196,54 @@ void Host::Refuse(Visitor& visitor, Kind request, const char* reason) {
 }
 
 void Host::JoinRandom(Visitor& visitor, Message& message) {
-    auto [lobby, filterText, maxPlayers] = message.Fields<String, String, int>();
+    auto [lobby, filter, maxPlayers] = message.Fields<String, String, int>();
     if (visitor.room) return Refuse(visitor, Kind::JoinRandom, "refused");
-    HostRoom* match = nullptr; // the next in turn, or else the oldest
     try {
-        LobbyFilter filter(filterText);
-        for (auto& room : _rooms) {
-            if (room->_rules.lobby != lobby || !room->IsVisible() || !room->TakesPlayers()) continue;
-            if ((maxPlayers && room->MaxPlayers() != maxPlayers) || !filter.Fits(room->Listed())) continue;
-            if (!match) match = room.get();
-            if (room->_serial <= _lastMatched) continue;
-            match = room.get();
-            break;
-        }
+        LobbyFilter test(filter);
     } catch (const FormatError& error) {
         Log::Warning("{}", error.what());
         return Refuse(visitor, Kind::JoinRandom, "refused");
     }
-    if (!match) return Refuse(visitor, Kind::JoinRandom, "no_match");
-    _lastMatched = match->_serial;
-    match->Enter(visitor);
+    std::erase_if(_searches, [&](const Search& one) { return one.visitor == &visitor; });
+    _searches.push_back({&visitor, lobby, filter, maxPlayers});
+    AnswerSearches();
+}
+
+// The next in turn, or else the oldest.
+HostRoom* Host::FindMatch(const Search& search) const {
+    LobbyFilter filter(search.filter);
+    HostRoom* match = nullptr;
+    for (auto& room : _rooms) {
+        if (room->_rules.lobby != search.lobby || !room->IsVisible() || !room->TakesPlayers()) continue;
+        if ((search.maxPlayers && room->MaxPlayers() != search.maxPlayers) || !filter.Fits(room->Listed())) continue;
+        if (!match) match = room.get();
+        if (room->_serial > _lastMatched) return room.get();
+    }
+    return match;
+}
+
+// Whoever finds no room makes one. Others who search at the same moment wait for it, or each would sit in their own.
+void Host::AnswerSearches() {
+    uint32_t now = Clock::Milliseconds();
+    std::erase_if(_searches, [now](const Search& one) {
+        return one.visitor->room || (one.refusedAt && now - *one.refusedAt >= MakingTime);
+    });
+    for (size_t i = 0; i < _searches.size();) {
+        Search& search = _searches[i];
+        if (HostRoom* match = search.refusedAt ? nullptr : FindMatch(search)) {
+            Visitor& visitor = *search.visitor;
+            _searches.erase(_searches.begin() + static_cast<ptrdiff_t>(i));
+            _lastMatched = match->_serial;
+            match->Enter(visitor);
+            continue;
+        }
+        i++;
+        if (std::ranges::none_of(_searches,
+                                 [&](const Search& other) { return other.refusedAt && other.lobby == search.lobby; })) {
+            search.refusedAt = now;
+            Refuse(*search.visitor, Kind::JoinRandom, "no_match");
+        }
+    }
 }
 
 void Host::Join(Visitor& visitor, Message& message) {

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 
 struct _ENetHost;
@@ -50,6 +51,14 @@ private:
     static void CountRequest(Visitor& visitor);
     void Greet(Visitor& visitor, Message& message);
     void JoinRandom(Visitor& visitor, Message& message);
+    struct Search {
+        Visitor* visitor;
+        String lobby, filter;
+        int maxPlayers;
+        std::optional<uint32_t> refusedAt = {};
+    };
+    HostRoom* FindMatch(const Search& search) const;
+    void AnswerSearches();
     void Join(Visitor& visitor, Message& message);
     void Create(Visitor& visitor, Message& message);
     const char* TryCreate(Visitor& visitor, RoomRules& rules, const String& plugin, const PropertyTable& properties);
@@ -67,6 +76,7 @@ private:
     std::vector<ArrivedPacket> _arrived;
     std::unordered_map<_ENetPeer*, std::unique_ptr<Visitor>> _visitors;
     std::vector<std::unique_ptr<HostRoom>> _rooms; // oldest first
+    std::vector<Search> _searches;                 // the same; of who waits, and of who was refused a moment ago
     int64_t _lastSerial = 0, _lastMatched = 0;
     uint32_t _listsSentAt = 0;
     Doorkeeper _door;

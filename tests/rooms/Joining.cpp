@@ -126,6 +126,20 @@ TEST_F(World, RoomsAreFoundInTurnAndRefuseWithAReason) {
     EXPECT_TRUE(Until([&] { return stranger.Saw("connect failed refused"); }));
 }
 
+// Nobody waits for a room that does not fit.
+TEST_F(World, OfThoseWhoSearchAtTheSameMomentOneMakesTheRoom) {
+    TestClient &one = Connected(), &two = Connected(), &other = Connected();
+    for (TestClient* searcher : {&one, &two, &other}) {
+        searcher->TakeLog();
+        searcher->JoinRandom("SubLobby", searcher == &other ? "C0 = 8" : "C0 = 9", 8);
+    }
+    ASSERT_TRUE(Until([&] { return !one.log.empty(); }));
+    one.Create({.name = "new", .lobby = "SubLobby", .properties = {{"C0", 9}}, .listedKeys = {"C0"}});
+    ASSERT_TRUE(Until([&] { return two.CurrentRoom() && !other.log.empty(); }));
+    EXPECT_EQ(two.CurrentRoom()->Name(), "new");
+    EXPECT_EQ(other.log, Lines{"join failed no_match"});
+}
+
 struct Rules : Plugin {
     explicit Rules(HostRoom& room) : room(room) {}
     bool Allows(const Action& action) override {
