@@ -121,8 +121,10 @@ void UIObserver::OnObserver() {
 void UIObserver::ShowWhoIsWatched() {
     const PlayerController& me = *PlayerController::GlobalPlayer;
     const Ref<PlayerController>& watched = me.Find<PlayerCamera>()->CurrentlySpectatedPlayer();
-    if (_watched.Becomes(watched))
-        _watchedName->SetText(watched && !watched->IsGlobalPlayer() ? watched->GetNickName() : "");
+    if (!_watched.Becomes(watched)) return;
+    bool isMate = watched && !watched->IsGlobalPlayer();
+    _watchedName->Owner().Parent()->SetActive(isMate);
+    if (isMate) _watchedName->SetText(watched->GetNickName());
 }
 
 void UIObserver::NextSpawnPoint() {

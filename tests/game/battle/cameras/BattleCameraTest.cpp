@@ -157,7 +157,7 @@ TEST_F(BattleCamera, TheDeadWatchTheirMatesInTurnAndThenTheirOwnBoatAgain) {
     mates[1]->Rigidbody()->Teleport(me->Place().Position() + Vec3(0, 0, 90));
     game.Play("tap UIObserver/Watch\nadvance 0.1");
     EXPECT_TRUE(follows(mates[1])) << "the nearest";
-    EXPECT_EQ(game.App().Print("Watching/Name").Trim(), mates[1]->GetNickName());
+    EXPECT_EQ(game.App().Print("Who/Name").Trim(), mates[1]->GetNickName());
 
     me->OpenObserver(20);
     game.Play("tap UIObserver/Watch\nadvance 0.1\ntap Return/Choose\nadvance 0.1");
