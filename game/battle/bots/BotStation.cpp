@@ -45,10 +45,10 @@ float RoomAt(Vec3 place, const PlayerController& vessel) {
     return room;
 }
 
-// Somewhere around the enemy, on either side of the present bearing.
-Vec3 DrawAround(Vec3 enemy, const PlayerController& vessel) {
-    constexpr float LeastTurn = 30, MostTurn = 70;   // degrees around the enemy
-    constexpr float Nearest = 0.5f, Farthest = 0.9f; // of the weapons' least range
+// Somewhere around the enemy, on either side of the present bearing. `nearest` is a share of the weapons' least range.
+Vec3 DrawAround(Vec3 enemy, const PlayerController& vessel, float nearest) {
+    constexpr float LeastTurn = 30, MostTurn = 70; // degrees around the enemy
+    constexpr float Farthest = 0.9f;
     constexpr float HeightRange = 50;
     constexpr float LongestRange = 400; // unarmed vessels have no least one
 
@@ -56,7 +56,7 @@ Vec3 DrawAround(Vec3 enemy, const PlayerController& vessel) {
     Vec3 here = vessel.Place().Position(), bearing = ((here - enemy) * Vec3(1, 0, 1)).Normalized();
     float range = std::min(vessel.Ship()->MinimumWeaponRange(), LongestRange);
     float turn = random.Range(LeastTurn, MostTurn) * (random.Value() < 0.5f ? 1.f : -1.f);
-    Vec3 place = enemy + Quat::About(Vec3::Up(), turn) * bearing * (range * random.Range(Nearest, Farthest));
+    Vec3 place = enemy + Quat::About(Vec3::Up(), turn) * bearing * (range * random.Range(nearest, Farthest));
     return {place.x, here.y + random.Range(-HeightRange, HeightRange), place.z};
 }
 
@@ -69,6 +69,7 @@ Vec3 DrawWithin(const CapturePoint& zone) {
 // The best of some places, or none. Who holds a zone stays in it.
 Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
     constexpr int Draws = 16;
+    constexpr float Nearest = 0.5f, NearestBetweenRocks = 0.2f;
     constexpr float EnoughRoom = 200;
 
     GridBase& grid = *GridBase::GetInstance();
@@ -77,8 +78,9 @@ Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
 
     Node* best = nullptr;
     float bestScore = -INFINITY;
-    for (int draw = 0; draw < Draws; ++draw) {
-        Vec3 place = zone ? DrawWithin(*zone) : DrawAround(enemy, vessel);
+    for (int draw = 0; draw < (best ? Draws : 2 * Draws); ++draw) {
+        float nearest = draw < Draws ? Nearest : NearestBetweenRocks;
+        Vec3 place = zone ? DrawWithin(*zone) : DrawAround(enemy, vessel, nearest);
         Node* cell = grid.FindNodeByPosition(place);
         if (!cell->isWalkable || Distance(cell->worldPosition, place) > grid.scale.x) continue; // in rock, or outside
         float room = RoomAt(cell->worldPosition, vessel);
