@@ -7,6 +7,7 @@
 #include "game/ui/friends/UiFriendStatusText.h"
 #include "game/ui/rewards/DiDuzeredaroDuzuvEvaredUdodiz.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/FriendsModule.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 
 COMPONENT(UiFriendGiftListItem, BASE(UiFriendRow), FIELD(_btnClaimGift), FIELD(_btnSendGift),
@@ -101,6 +102,10 @@ void UiFriendGiftListItem::CheckClaimBtnInteractable() {
 
 void UiFriendGiftListItem::Claim(const Gift& gift, std::function<void(bool)> answered, std::function<void()> seen) {
     gift->Claim([answered, seen](int64_t id, FriendsClient::GiftResult result, DateTime) {
+        if (Service<FriendsModule>()->WasGranted(id)) { // a call that a lost line had held back was answered, too
+            answered(true);
+            return seen ? seen() : void();
+        }
         bool success = result == FriendsClient::GiftResult::Success;
         if (success) {
             SharedLogicCommand::FriendsModule::GiftClaimed();

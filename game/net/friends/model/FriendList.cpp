@@ -190,6 +190,13 @@ void FriendList::OnExpiredPush(const FriendsInviteEventMessage& push) {
 
 // ---- gifts
 
+// The server may list one that it is about to hear of.
+List<Ref<IFriendGift>> FriendList::Gifts() const {
+    List<Ref<IFriendGift>> gifts = _friendGifts.Copy();
+    if (_friendsModule) gifts.RemoveAll([this](const auto& gift) { return _friendsModule->WasGranted(gift->Id()); });
+    return gifts;
+}
+
 List<Ref<IFriendMyGift>> FriendList::MyGifts() const {
     List<Ref<IFriendMyGift>> gifts;
     for (const Ref<FriendContext>& entry : _playerContexts) gifts.AddRange(entry->MyGifts());
@@ -197,7 +204,6 @@ List<Ref<IFriendMyGift>> FriendList::MyGifts() const {
 }
 
 void FriendList::TakeGift(const GiftDescription& gift) {
-    if (_friendsModule && _friendsModule->WasGranted(gift.Id)) return; // the server is about to hear of it
     Ref<FriendBase> sender = gift.FriendInfo;
     if (sender)
         _nonFriends.Add(sender);

@@ -24,7 +24,7 @@ public:
     const Ref<FriendBase>& Me() const override { return _me; }
     List<Ref<IFriendContext>> Friends() const override;
     List<Ref<IIncomingFriendInvite>> FriendInvitations() const override;
-    List<Ref<IFriendGift>> Gifts() const override { return _friendGifts.Copy(); }
+    List<Ref<IFriendGift>> Gifts() const override;
     List<Ref<IFriendMyGift>> MyGifts() const override;
 
     void FindFriend(QuvId id, std::function<void(const Ref<IFriendContext>&)> callback) override;

@@ -12,6 +12,7 @@
 #include "game/social/party/EngineFriendsClientExtension.h"
 #include "game/start/Launch.h"
 #include "game/start/Peer.h"
+#include "game/ui/friends/UiFriendGiftListItem.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/results/MenuLoadedTracker.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -186,8 +187,10 @@ TEST_F(FriendsScreens, AGiftIsGrantedOnceWhereverTheGameEnds) {
     game.Restart([&] { fs::copy_file(file, copy); });
     game.App().Run(2);
     ASSERT_TRUE(isWaiting());
-    Open("Gifts");
-    game.Play("tap Gift/Claim\nwait screen DiDuzeredaroDuzuvEvaredUdodiz");
+    auto gift = Me()->FriendList()->Gifts().First();
+    for (int calls = 0; calls < 2; calls++) // one had waited for the connection
+        UiFriendGiftListItem::Claim(gift, [](bool granted) { EXPECT_TRUE(granted); });
+    game.Play("wait screen DiDuzeredaroDuzuvEvaredUdodiz\nadvance 0.5");
     EXPECT_EQ(pool(), before + 200);
 
     // The server has not heard of it.
