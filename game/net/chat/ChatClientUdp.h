@@ -136,7 +136,9 @@ private:
     int32_t _serverVersion = 0; // 0 gives no tokens, and does not send a line back to its author
     List<String> _extra_channels;
     Map<String, Clients> _channelUsers;
-    Map<String, DateTime> _lastMsg; // by channel
+    Map<String, DateTime> _lastMsg;    // by channel
+    bool _awaitsHistory = false;       // of the main channel, since the login
+    std::vector<DateTime> _heardEarly; // lines of it that came meanwhile
 };
 
 } // namespace TavrinLib::ChatClient

@@ -63,7 +63,9 @@ bool ChatClientUdp::ProcessTaggedPacket(const Ref<ChatProtocol>& record) {
 }
 
 void ChatClientUdp::TakeMessage(const ChatProtocol& record) {
-    if (!record.ChannelName.IsNull())
+    if (_awaitsHistory && record.ChannelName == _channel)
+        _heardEarly.push_back(record.Time);
+    else if (!record.ChannelName.IsNull())
         _lastMsg.Set(record.ChannelName, std::max(record.Time, _lastMsg.GetOr(record.ChannelName, DateTime())));
     ChatMessage message(record);
     if (message.Private) return OnReceivePrivateMessage(message);
@@ -83,8 +85,14 @@ void ChatClientUdp::TakeHistory(const ChatProtocol& record) {
     if (!record.MessageHistory) return;
     if (HistoryAsEvents) return OnChannelHistory(record.ChannelName, MessagesOf(record.MessageHistory));
     DateTime seen = record.ChannelName.IsNull() ? DateTime() : _lastMsg.GetOr(record.ChannelName, DateTime());
+    std::vector<DateTime> early; // lines that were faster than those missed before them
+    if (record.ChannelName == _channel) {
+        _awaitsHistory = false;
+        early = std::exchange(_heardEarly, {});
+    }
     for (const Ref<ChatProtocol>& line : record.MessageHistory)
-        if (line && line->Time > seen) ProcessPacket(line);
+        if (line && line->Time > seen && !std::ranges::count(early, line->Time)) ProcessPacket(line);
+    for (DateTime time : early) _lastMsg.Set(_channel, std::max(time, _lastMsg.GetOr(_channel, DateTime())));
 }
 
 void ChatClientUdp::TakeLoginResult(const ChatProtocol& record) {
@@ -98,6 +106,8 @@ void ChatClientUdp::TakeLoginResult(const ChatProtocol& record) {
         _clientInfo = New<ChatCommon::ClientInfo>({.Id = _auth_data, .Name = _playerName});
     }
     spdlog::debug("Chat server version {}", _serverVersion);
+    _awaitsHistory = true;
+    _heardEarly.clear();
     OnConnected();
     LeftMainChannel = false;
     OnJoinChannel(record.ChannelName);
