@@ -43,7 +43,8 @@ float CapturePointLogic::SpeedScale(int team) const {
 void CapturePointLogic::Update(float deltaTime) {
     UpdateTeamAndTimer();
     CaptureProgress = std::clamp(CaptureProgress + _captureSpeed * deltaTime / 100, 0.0f, 1.0f);
-    bool isFilled = CaptureProgress == 1 && _captureSpeed > 0; // a foreign hold still has to be worn down
+    // A foreign hold still has to be worn down, and whoever left has taken nothing.
+    bool isFilled = CaptureProgress == 1 && _captureSpeed > 0 && !IsEmpty();
     if (!isFilled || OwnerTeam == CapturingTeam) return;
     for (int playerId : std::vector(_players)) OnCaptured(playerId);
     OwnerTeam = CapturingTeam;

@@ -67,6 +67,16 @@ TEST_F(Objectives, PartialCaptures) {
     EXPECT_EQ(zone.CapturingTeam, 1);
 }
 
+// Two of both teams have left at once, the owner's first.
+TEST_F(Objectives, AnEmptyZoneStaysItsOwners) {
+    zone.AddPlayer(10);
+    Run(zone, 1.3f);
+    zone.SetPlayerIds({});
+    zone.SetProgress(0, 1, 1);
+    Run(zone, 1);
+    EXPECT_EQ(zone.OwnerTeam, 0);
+}
+
 TEST_F(Objectives, AGrabPointFallsBackWhenLeft) {
     point.AddPlayer(10);
     Run(point, 5.5f);
