@@ -153,7 +153,9 @@ void UiLobbyScreen::OnGameModeItemSelected(const MainMenuUiPlayGameItem& item) {
 }
 
 void UiLobbyScreen::OnGameModeChanged() {
-    if (_activeRoom) _mapScreen->SelectItem(EngineFriendsClientExtension::GetMode(*_friendsClient), true);
+    if (!_activeRoom) return;
+    _mapScreen->UpdateMenuItems(); // an event's tile may show an earlier season's box instead
+    _mapScreen->SelectItem(EngineFriendsClientExtension::GetMode(*_friendsClient), true);
 }
 
 // ---- the battle

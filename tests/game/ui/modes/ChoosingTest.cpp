@@ -6,7 +6,9 @@
 #include "game/core/PlayerPrefsExtended.h"
 #include "game/kit/effects/UIParticlesHelper.h"
 #include "game/kit/framework/Gui.h"
+#include "game/net/friends/model/PartyFriends.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/start/Peer.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/modes/MapScreen.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
@@ -162,6 +164,21 @@ TEST(Choosing, ABoxThatWasEarnedOutlastsItsSeasonAndTheDaysBattles) {
         EXPECT_EQ(player.Shows("Rail/Pearls1"), day == On(1, 19));
         EXPECT_EQ(player.Shows("Rail/Pearls2"), day != On(1, 19));
     }
+}
+
+// There an earlier season's box waits, which else comes first.
+TEST(Choosing, AGuestFightsInThePartysSeason) {
+    Chooser player;
+    player.SkipTo(On(1, 19));
+    Issue::GameModeEventModule::AddScore("mp_grabpoints_easy_1", 60, "Battle", "");
+    player.SkipTo(On(2, 15));
+    Peer ann(player.Game);
+    ann.Befriend();
+    ann.client->Lobby()->CreateRoom({}, R"({"Mode":4,"PhotonRoomId":null})", nullptr);
+    ann.Settle();
+    ann.Room()->CanInvite().First()->Invite(nullptr);
+    player.Play("wait screen MessageBoxScreen\ntap Buttons/A\nwait Party/Members\nadvance 1");
+    EXPECT_EQ(player.Game.Get<Gui>()->Get<MapScreen>()->SelectedItem()->PeriodicEventId(), "mp_grabpoints_easy_2");
 }
 
 TEST(Choosing, EachTileStartsItsOwnBattleWhateverWasSelectedBefore) {
