@@ -284,7 +284,9 @@ void FriendsServer::SetStatus(Visitor& visitor, int status) {
     TellStatus(visitor.id, visitor.player, status);
 }
 void FriendsServer::StatusChange(const Request& request) {
-    SetStatus(request.from, request.Read<FriendStatusNotify>().Status);
+    int status = request.Read<FriendStatusNotify>().Status;
+    bool hasNoParty = status == FriendStatus::InRoom && !PartyOf(request.from.id); // it has ended meanwhile
+    SetStatus(request.from, hasNoParty ? FriendStatus::Online : status);
 }
 
 void FriendsServer::FindFriend(const Request& request) {
