@@ -11,10 +11,10 @@
 #include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/hud/scores/ScoreUiBehaviour.h"
 #include "game/battle/match/DefeatScreen.h"
+#include "game/battle/match/EndedBattle.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/match/VictoryScreen.h"
-#include "game/battle/match/WonBattle.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Tag.h"
@@ -142,7 +142,7 @@ engine::Routine PluginGameMode::ShowDelayedResults() {
     MatchFinishedState = true;
     bool victory = _matchResult == MatchResult::WIN;
     if (!IsMission()) AddMatchRewards(victory);
-    if (ShouldRegisterResult(victory)) WonBattle::Keep(*MakeResult(victory));
+    if (ShouldRegisterResult(victory)) EndedBattle::Keep(*MakeResult(victory));
     Ref<engine::CanvasGroup> hud = _ingameCanvas->Find<engine::CanvasGroup>();
     co_await SlowDown(hud);
     Ref<engine::Animator> banner = ShowResultScreen(victory);
@@ -150,7 +150,7 @@ engine::Routine PluginGameMode::ShowDelayedResults() {
     if (IsMission()) AddMatchRewards(victory);
     ExitMatch(ShouldRegisterResult(victory), victory);
     while (banner->NormalizedTime() < 0.99f) co_await engine::NextFrame();
-    WonBattle::Forget();
+    EndedBattle::Forget();
     _gui->Hide<VictoryScreen>();
     _gui->Hide<DefeatScreen>();
     if (UIPanelsBehaviour::Instance) UIPanelsBehaviour::Instance->OpenPanel("Loading");

@@ -2,7 +2,7 @@
 
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/AFKDetect.h"
-#include "game/battle/match/WonBattle.h"
+#include "game/battle/match/EndedBattle.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Utilities.h"
 #include "game/kit/framework/MessageBoxScreen.h"
@@ -25,7 +25,7 @@ void MenuLoadedTracker::OnCreated() {
 
 void MenuLoadedTracker::OnStarted() {
     _smh->OnMatchEndReceived.Subscribe(this, &MenuLoadedTracker::OnMatchEndReceived);
-    WonBattle::RegisterLeft();
+    EndedBattle::RegisterLeft();
     UpdateResults();
     StartRoutine(OfferResults());
 }

@@ -4,10 +4,10 @@
 
 #include "sharedlogic/layouts/BattleRecords.h"
 
-namespace WonBattle {
+namespace EndedBattle {
 
 void Keep(const S::BattleResult& result);
 void Forget();
 void RegisterLeft(); // by the last run; the state keeps no battle twice
 
-} // namespace WonBattle
+} // namespace EndedBattle

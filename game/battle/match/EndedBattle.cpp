@@ -1,13 +1,13 @@
-#include "game/battle/match/WonBattle.h"
+#include "game/battle/match/EndedBattle.h"
 
 #include "base/Container.h"
 #include "base/Json.h"
 #include "game/services/storage/IStorage.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
-namespace WonBattle {
+namespace EndedBattle {
 
-static constexpr const char* Key = "WonBattle";
+static constexpr const char* Key = "EndedBattle";
 
 void Keep(const S::BattleResult& result) { Service<IStorage>()->SetString(Key, Json::Write(result)); }
 void Forget() { Service<IStorage>()->SetString(Key, ""); }
@@ -23,4 +23,4 @@ void RegisterLeft() {
     Forget();
 }
 
-} // namespace WonBattle
+} // namespace EndedBattle
