@@ -370,6 +370,12 @@ private:
     void OpenFire(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized);
     engine::Routine OpenFireCr(int16_t subsystemId, Vec3 targetPoint, float aimTimeNormalized,
                                std::optional<int> loaded);
+    struct Load {
+        List<int32_t> charges; // by hardpoint
+        int loaded;            // a hardpoint, or -1
+    };
+    Load CurrentLoad() const;
+    engine::Routine TakeLoad(List<int32_t> charges, int loaded);
     void TellLoad() const;
     void SetLoad(const List<int32_t>& charges, int loaded); // by hardpoint; which of them the tubes fire, or -1
     void DetachModule(int16_t subsystemId);
@@ -440,6 +446,7 @@ private:
     engine::Pooled _invulVFX;
 
     bool _isDeathTriggered = false;
+    bool _isAnnounced = true; // the present vessel, to all that listen
     int _killerViewId = 0;
     int16_t weaponIdCached = 0, projectileIdCached = 0; // of the last hit on the living vessel
     int enemyViewIdCached = 0;

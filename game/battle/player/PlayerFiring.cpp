@@ -304,26 +304,36 @@ engine::Routine PlayerController::DetachModuleCr(int16_t subsystemId) {
     if (_hardpointSystem) RequireSubsystem(subsystemId)->SetAttachedModule({});
 }
 
-// Calls are not repeated for who was away, so the others tell once more what is left and what is in the tubes.
-void PlayerController::TellLoad() const {
-    if (!IsMine() || !_hardpointSystem || IsDead()) return;
-    List<int32_t> charges;
-    int loaded = -1;
+// What is left of each module, and which one is in the tubes.
+PlayerController::Load PlayerController::CurrentLoad() const {
+    Load load{{}, -1};
     for (const Ref<ShipHardpoint>& mount : _hardpointSystem->Hardpoints()) {
         const Ref<ShipSubsystemBase>& subsystem = mount->GetCurrentSubsystem();
         auto module = subsystem.As<ShipSubsystemConsumableModule>();
-        charges.Add(module ? module->CurrentAmmo() : 0);
+        load.charges.Add(module ? module->CurrentAmmo() : 0);
         if (subsystem && subsystem->AttachedModule)
-            loaded = _hardpointSystem->GetHardpointIdxBySubsystem(subsystem->AttachedModule);
+            load.loaded = _hardpointSystem->GetHardpointIdxBySubsystem(subsystem->AttachedModule);
     }
+    return load;
+}
+
+// Calls are not repeated for who was away, so the others tell it once more.
+void PlayerController::TellLoad() const {
+    if (!IsMine() || !_hardpointSystem || IsDead()) return;
+    auto [charges, loaded] = CurrentLoad();
     _view->Call("SetLoad", rooms::Receivers::Others, charges, loaded);
 }
 
-// Behind the shots that came before it. What this client saw loaded may have been fired while it was away.
-static engine::Routine TakeLoad(const PlayerController& player, List<int32_t> charges, int loaded) {
-    co_await engine::NextFrame();
-    if (!player.HardpointSystem()) co_return;
-    const std::vector<Ref<ShipHardpoint>>& mounts = player.HardpointSystem()->Hardpoints();
+// Behind the shots that came before it. What this client saw loaded may have been fired while it was away, or the whole
+// vessel be another one, which comes first, with full tubes.
+engine::Routine PlayerController::TakeLoad(List<int32_t> charges, int loaded) {
+    constexpr float LongestWait = 1;
+    float end = engine::Time::Game + LongestWait;
+    do {
+        co_await engine::NextFrame();
+        if (engine::Time::Game > end) co_return;
+    } while (IsDead() || !_isAnnounced);
+    const std::vector<Ref<ShipHardpoint>>& mounts = _hardpointSystem->Hardpoints();
     for (const Ref<ShipHardpoint>& mount : mounts)
         if (Ref<ShipSubsystemBase> subsystem = mount->GetCurrentSubsystem()) subsystem->SetAttachedModule({});
     for (int i = 0; i < std::min(charges.Count(), static_cast<int>(mounts.size())); i++) {
@@ -335,7 +345,7 @@ static engine::Routine TakeLoad(const PlayerController& player, List<int32_t> ch
 }
 
 void PlayerController::SetLoad(const List<int32_t>& charges, int loaded) {
-    if (!IsMine() && charges) StartRoutine(TakeLoad(*this, charges, loaded));
+    if (!IsMine() && charges) StartRoutine(TakeLoad(charges, loaded));
 }
 
 void PlayerController::OnTurretUsed() {

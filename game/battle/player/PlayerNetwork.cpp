@@ -46,7 +46,13 @@ void PlayerController::WriteState(rooms::StreamWriter& state) {
 void PlayerController::ReadState(rooms::StreamReader& state) {
     if (destroyed) return;
     int health = state.Read<int>();
-    if (std::exchange(_mayHaveMissedCalls, false) || HasSunkHereAlone(health)) CatchUp(health);
+    if (std::exchange(_mayHaveMissedCalls, false)) {
+        CatchUp(health);
+    } else if (HasSunkHereAlone(health)) {
+        auto [charges, loaded] = CurrentLoad();
+        CatchUp(health);
+        SetLoad(charges, loaded);
+    }
     if (_ship) {
         _ship->Fireable()->HealthMax = std::max(_ship->Fireable()->HealthMax, health);
         _ship->Fireable()->SetHealth(health);

@@ -219,7 +219,7 @@ engine::Routine PlayerController::SpawnPlayerCr() {
 
     if (!_equipment->InstantiateEquipment()) co_return;
     _isSpawned = true;
-    _isDeathTriggered = false;
+    _isDeathTriggered = _isAnnounced = false;
     _botWeapons = nullptr;
     if (IsMine()) {
         PlaceAtSpawnPoint();
@@ -280,6 +280,7 @@ engine::Routine PlayerController::AnnounceSpawn() {
         [this] { return _healthBar && _healthBar->IsInitialized() && _healthBar->HealthbarInstance; });
     if (_isDeathTriggered) co_return; // it sank at once, and would rise again
     if (IsMine() && !IsTutorialVessel()) _statusController->SetInvulStatus(_services->settings->InvulnerabilityTime());
+    _isAnnounced = true;
     OnPlayerSpawn();
     GlobalOnPlayerSpawn(this);
 }

@@ -110,6 +110,29 @@ TEST_F(SharedFight, WhoWasAwaySeesWhatIsLoadedNow) {
     EXPECT_EQ(games[0].Ask(IsSpecialLoaded), "no");
 }
 
+String ChargesOfGuest() {
+    String all = "";
+    for (const Ref<ShipHardpoint>& mount : Guest().HardpointSystem()->Hardpoints())
+        if (const auto& module = mount->GetCurrentSubsystem()) all = all + Format("{} ", module->CurrentAmmo());
+    return all;
+}
+
+// The boat that it saw last has sunk, and the next one has fired.
+TEST_F(SharedFight, WhoWasAwaySeesWhatIsLeftInTheNextBoat) {
+    games[1].Ask([] {
+        return Me().Ship()->Fireable()->Damage({1e6f, 0, 0, &Me(), 0, 1, -1, {}}, true, true), String("");
+    });
+    games.Run(1);
+    games.Freeze(0);
+    games.Run(11);
+    Await(1, [] { return YesIf(GunOf(Me(), StillBattle::Tubes).IsReadyToUseByOtherSystems()); });
+    games[1].Play("key Q");
+    games.Run(3);
+    games.Thaw(0);
+    games.Run(5);
+    EXPECT_EQ(games[0].Ask(ChargesOfGuest), games[1].Ask(ChargesOfGuest));
+}
+
 // Only its own game knows the perks of a boat.
 TEST_F(SharedFight, ABoatThatLoadsFasterIsSeenToDoSo) {
     games[1].Ask([] {
@@ -157,6 +180,8 @@ TEST_F(SharedFight, ABotThatChangesHandsInAZoneCanLeaveIt) {
 
 // As when a hit comes late, and the hull has been repaired.
 TEST_F(SharedFight, ABoatThatSinksOnOneMachineAloneSailsOnThere) {
+    games[1].Play("key Q");
+    games.Run(3);
     games[1].Ask([] {
         Me().Find<NetworkView>()->Call("Hit", rooms::Receivers::Others, 1e6f, int16_t(0), int16_t(0),
                                        Me().Place().Position(), Me().ViewId(), -1, false, false);
@@ -168,6 +193,8 @@ TEST_F(SharedFight, ABoatThatSinksOnOneMachineAloneSailsOnThere) {
         0, [] { return YesIf(!Guest().IsDead()); }, 3);
     EXPECT_EQ(games[0].Ask([] { return Format("{}", Guest().LivesCount()); }),
               games[1].Ask([] { return Format("{}", Me().LivesCount()); }));
+    games.Run(0.2);
+    EXPECT_EQ(games[0].Ask(ChargesOfGuest), games[1].Ask(ChargesOfGuest));
 }
 
 // Its copy is built, hit and announced within two frames.
