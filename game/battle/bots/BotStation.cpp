@@ -15,6 +15,7 @@ using engine::Time;
 namespace {
 
 constexpr float ShortestStay = 10, LongestStay = 14, LongestRun = 25, SearchEvery = 2; // seconds
+constexpr float LongestStart = 12;  // in which it has to get away from where it lay
 constexpr float HullToLose = 0.25f; // its share, before a spot is too hot
 constexpr float RoomBetweenMates = 60;
 
@@ -98,9 +99,11 @@ Node* FindStation(const PlayerController& vessel, const ShipBase& target) {
 void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& target, bool holds) {
     constexpr float Arrived = 50, ArrivedInZone = 25, BoatLength = 55;
     if (_cell) {
-        float arrived = vessel.CurrentCapturePoint() ? ArrivedInZone : Arrived;
-        bool isThere = Distance(vessel.Place().Position(), _cell->worldPosition) < arrived;
-        if (isThere || Time::Game >= _arriveBy || !target || target->playerController->IsDead()) _cell = nullptr;
+        Vec3 here = vessel.Place().Position();
+        float run = Time::Game - _setOffAt;
+        bool isThere = Distance(here, _cell->worldPosition) < (vessel.CurrentCapturePoint() ? ArrivedInZone : Arrived);
+        bool isBlocked = run >= LongestStart && Distance(here, _berth) < BoatLength;
+        if (isThere || isBlocked || run >= LongestRun || !target || target->playerController->IsDead()) _cell = nullptr;
         return;
     }
     if (Vec3 here = vessel.Place().Position(); Distance(here, _berth) > BoatLength) {
@@ -110,7 +113,7 @@ void BotStation::Update(const PlayerController& vessel, const Ref<ShipBase>& tar
     }
     if (!holds || !target || Time::Game < _searchAgainAt || !IsSpent(vessel)) return;
     _cell = FindStation(vessel, *target);
-    _arriveBy = Time::Game + LongestRun;
+    _setOffAt = Time::Game;
     _searchAgainAt = Time::Game + SearchEvery;
 }
 

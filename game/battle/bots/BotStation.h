@@ -24,6 +24,6 @@ private:
 
     Node* _cell = nullptr;
     Vec3 _berth;                                             // where it last came to; a pause in the fight is no way
-    float _stayUntil = 0, _arriveBy = 0, _searchAgainAt = 0; // game time
+    float _stayUntil = 0, _setOffAt = 0, _searchAgainAt = 0; // game time
     float _hull = 1;                                         // its share when it came there
 };
