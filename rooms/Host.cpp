@@ -4,7 +4,6 @@
 #include "base/Guid.h"
 #include "base/Log.h"
 #include "rooms/HostRoom.h"
-#include "rooms/LobbyFilter.h"
 
 namespace rooms {
 
@@ -198,24 +197,23 @@ void Host::Refuse(Visitor& visitor, Kind request, const char* reason) {
 void Host::JoinRandom(Visitor& visitor, Message& message) {
     auto [lobby, filter, maxPlayers] = message.Fields<String, String, int>();
     if (visitor.room) return Refuse(visitor, Kind::JoinRandom, "refused");
+    std::erase_if(_searches, [&](const Search& one) { return one.visitor == &visitor; });
     try {
-        LobbyFilter test(filter);
+        _searches.push_back({&visitor, lobby, LobbyFilter(filter), maxPlayers});
     } catch (const FormatError& error) {
         Log::Warning("{}", error.what());
         return Refuse(visitor, Kind::JoinRandom, "refused");
     }
-    std::erase_if(_searches, [&](const Search& one) { return one.visitor == &visitor; });
-    _searches.push_back({&visitor, lobby, filter, maxPlayers});
     AnswerSearches();
 }
 
 // The next in turn, or else the oldest.
 HostRoom* Host::FindMatch(const Search& search) const {
-    LobbyFilter filter(search.filter);
     HostRoom* match = nullptr;
     for (auto& room : _rooms) {
         if (room->_rules.lobby != search.lobby || !room->IsVisible() || !room->TakesPlayers()) continue;
-        if ((search.maxPlayers && room->MaxPlayers() != search.maxPlayers) || !filter.Fits(room->Listed())) continue;
+        if ((search.maxPlayers && room->MaxPlayers() != search.maxPlayers) || !search.filter.Fits(room->Listed()))
+            continue;
         if (!match) match = room.get();
         if (room->_serial > _lastMatched) return room.get();
     }

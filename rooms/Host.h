@@ -3,6 +3,7 @@
 #pragma once
 
 #include "rooms/Doorkeeper.h"
+#include "rooms/LobbyFilter.h"
 #include "rooms/Plugin.h"
 
 #include <functional>
@@ -17,7 +18,6 @@ struct _ENetEvent;
 namespace rooms {
 
 class HostRoom;
-class LobbyFilter;
 struct RoomRules;
 struct ArrivedPacket;
 struct Visitor;
@@ -53,7 +53,8 @@ private:
     void JoinRandom(Visitor& visitor, Message& message);
     struct Search {
         Visitor* visitor;
-        String lobby, filter;
+        String lobby;
+        LobbyFilter filter;
         int maxPlayers;
         std::optional<uint32_t> refusedAt = {};
     };
