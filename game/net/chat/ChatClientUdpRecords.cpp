@@ -106,7 +106,7 @@ void ChatClientUdp::TakeLoginResult(const ChatProtocol& record) {
         _clientInfo = New<ChatCommon::ClientInfo>({.Id = _auth_data, .Name = _playerName});
     }
     spdlog::debug("Chat server version {}", _serverVersion);
-    _awaitsHistory = true;
+    _awaitsHistory = !HistoryAsEvents;
     _heardEarly.clear();
     OnConnected();
     LeftMainChannel = false;
