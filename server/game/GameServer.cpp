@@ -223,11 +223,15 @@ void GameServer::AddMatchResult(const Guid& player, const S::MatchEnd& end) {
 
 // Nobody brings them again, so they wait here while the disk is full.
 void GameServer::StoreResults() {
-    try {
-        for (; !_results.empty(); _results.pop_front()) _matches.Add(_results.front().first, _results.front().second);
-    } catch (const SQLite::Exception& refusal) {
-        if (!MayPass(refusal)) throw;
-        Log::Warning("{} results of battles wait to be stored: {}", _results.size(), refusal.what());
+    for (; !_results.empty(); _results.pop_front()) {
+        const auto& [player, end] = _results.front();
+        try {
+            _matches.Add(player, end);
+        } catch (const SQLite::Exception& refusal) {
+            if (MayPass(refusal))
+                return Log::Warning("{} results of battles wait to be stored: {}", _results.size(), refusal.what());
+            Log::Error("The result of battle {} cannot be stored: {}", end.MatchId, refusal.what());
+        }
     }
 }
 

@@ -35,9 +35,11 @@ void Leagues::ReadCalendar() {
     _calendar.push_back({1, FirstSeason.Ticks(), hadSeasons ? 7 * TimeSpan::TicksPerDay : Length()});
 }
 
-// Once a run, with the first player who comes.
+// With the first player who comes, and again when that player's call was taken back.
 void Leagues::KeepCalendar() {
-    if (std::exchange(_isCalendarKept, true)) return;
+    if (_db.Ask("select 1 from season_lengths where first = ? and length = ?", _calendar.back().first, Length()).Next())
+        return;
+    if (Now() < FirstSeason) return; // by a clock that is years behind no season is the next
     if (_calendar.back().length != Length()) {
         Stretch next{SeasonAt(Now()) + 1, 0, Length()};
         next.start = StartOf(next.first).Ticks();
@@ -139,8 +141,8 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player, int levelOfNew) {
     return Stored(player);
 }
 
-void Leagues::Score(const Guid& player, int64_t points) {
-    Present(player);
+void Leagues::Score(const Guid& player, int64_t points, int levelOfNew) {
+    Present(player, levelOfNew);
     _db.Run("update league_players set score = max(score + ?, 0), best = max(best, score + ?) where player = ?", points,
             points, player);
 }
@@ -271,8 +273,8 @@ Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
 }
 
 Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account,
-                                                 int level) {
-    Ref<S::LeaguePlayerInfo> present = Present(player, level);
+                                                 int levelOfNew) {
+    Ref<S::LeaguePlayerInfo> present = Present(player, levelOfNew);
     _db.Run("update league_players set name = ?, account = ? where player = ?", name, account, player);
     present->Name = name;
     present->FacebookId = account;

@@ -19,16 +19,16 @@ public:
     using Infos = List<Ref<S::LeaguePlayerInfo>>;
     Leagues(Database& database, Ref<Definitions> definitions);
 
-    // Somebody new, or unknown since these files were lost, begins at that level.
+    // Somebody new, or unknown since these files were lost, begins at `levelOfNew`.
     Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account,
-                                            int level = 0);
+                                            int levelOfNew = 0);
     Ref<S::LeagueTopResponse> Division(const Guid& player);
     Ref<S::LeagueTopResponse> Top(const Guid& player, int amount);
     Ref<S::LeagueTopResponse> GlobalTop(const Guid& player, int amount);
 
     Ref<S::LeaguePlayerInfo> Standing(const Guid& player); // as it was last, also of a rival; none without any
 
-    void Score(const Guid& player, int64_t points);
+    void Score(const Guid& player, int64_t points, int levelOfNew = 0);
     Ref<S::SeasonEndInfo> SeasonEnd(const Guid& player, int season); // none when there is none
     void MarkClaimed(const Guid& player, int season);
 
@@ -69,7 +69,6 @@ private:
     Ref<Definitions> _definitions;
     LeagueDefProvider _rules;
     std::vector<Stretch> _calendar; // never empty
-    bool _isCalendarKept = false;
 };
 
 } // namespace server

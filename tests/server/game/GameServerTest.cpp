@@ -395,6 +395,31 @@ TEST(Leagues, ANewLengthHoldsFromTheNextSeasonOn) {
     EXPECT_EQ(paid.size(), 4u);
 }
 
+TEST(Leagues, TheCalendarOutlastsAClockThatIsYearsBehindAndACallThatIsTakenBack) {
+    Ground ground;
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    Guid player = Guid::NewGuid();
+    auto seasonAfter = [&](const char* seconds, DateTime clock, bool isTakenBack) {
+        Leagues leagues(*ground.database, WithSettings(*ground.game->Tables(), {{"LeagueCycleTime", seconds}}));
+        leagues.Now = [&] { return clock; };
+        auto come = [&] { leagues.Register(player, "Marlin", ""); };
+        auto fail = [&] {
+            come();
+            throw Error("the disk is full");
+        };
+        if (isTakenBack) {
+            EXPECT_THROW(ground.database->Together(fail), Error);
+        }
+        come();
+        return leagues.SeasonAt(now.AddDays(20));
+    };
+    seasonAfter("604800", now, false);
+    int season = seasonAfter("86400", now, true);
+    EXPECT_EQ(seasonAfter("86400", now.AddDays(8), false), season);
+    seasonAfter("604800", DateTime(1970, 1, 1), false);
+    EXPECT_EQ(seasonAfter("86400", now.AddDays(8), false), season);
+}
+
 TEST(Leagues, EverySeasonThatWasFoughtPaysOnceHoweverLongItsPlayersStayAway) {
     Ground ground;
     Leagues leagues(*ground.database, ground.game->Tables());
