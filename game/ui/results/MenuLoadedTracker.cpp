@@ -31,7 +31,9 @@ void MenuLoadedTracker::OnStarted() {
 }
 
 void MenuLoadedTracker::OnLevelChanged(const String&, const String& scene) {
-    if (scene == "hangar") UpdateResults();
+    if (scene != "hangar") return;
+    EndedBattle::RegisterLeft();
+    UpdateResults();
 }
 
 void MenuLoadedTracker::OnSceneLoaded(const String&, engine::LoadMode mode) {

@@ -98,6 +98,21 @@ TEST(Homecoming, WhoseGameEndsWithTheLastShotHasWonAllTheSame) {
     EXPECT_EQ(battle.Game.Get<BattleResultsModule>()->BattlesCount(), 1);
 }
 
+TEST(Homecoming, WhoLeavesWhileTheResultComesUpHasFoughtOnce) {
+    for (float seconds : {0.1f, 1.5f}) { // the player's state has it only in the second case
+        Referee battle("team");
+        battle.PlayUntil([&] { return battle.IsOver(); }, &Referee::SinkEnemies);
+        battle.Game.App().Run(seconds);
+        MultiplayerUtilities::BackToHangar();
+        battle.Game.Play("wait screen UiBattleResultMenu\nadvance 3\ntap Plain/Take\nadvance 2");
+        battle.Game.Restart();
+        battle.Game.App().Run(5);
+        auto results = battle.Game.Get<BattleResultsModule>();
+        EXPECT_EQ(results->BattlesCount(), 1) << seconds;
+        EXPECT_TRUE(results->Results().IsNullOrEmpty()) << seconds;
+    }
+}
+
 TEST(Homecoming, AResultWaitsUntilThereIsRoomOnTheDisk) {
     ExpectError("disk is full");
     Referee battle("team");
