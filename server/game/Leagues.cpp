@@ -46,6 +46,9 @@ void Leagues::KeepCalendar() {
         std::erase_if(_calendar, [&](const Stretch& one) { return one.first >= next.first; });
         if (_calendar.back().length != next.length) _calendar.push_back(next);
     }
+    if (!_db.Ask("select 1 from season_lengths").Next()) // the version before left points that had counted
+        _db.Run("update league_players set score = 0 where exists (select 1 from season_ends where "
+                "player = league_players.player and season = league_players.season)");
     _db.Run("delete from season_lengths");
     for (const Stretch& one : _calendar)
         _db.Run("insert into season_lengths (first, start, length) values (?, ?, ?)", one.first, one.start, one.length);

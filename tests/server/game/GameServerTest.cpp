@@ -420,6 +420,25 @@ TEST(Leagues, TheCalendarOutlastsAClockThatIsYearsBehindAndACallThatIsTakenBack)
     EXPECT_EQ(seasonAfter("86400", now.AddDays(8), false), season);
 }
 
+// It left them in the rows of whoever was away when their season ended.
+TEST(Leagues, PointsThatTheLastVersionHasCountedDoNotCountAgain) {
+    Ground ground;
+    DateTime now(2026, 12, 23, 12, 0, 0);
+    Guid away = Guid::NewGuid(), here = Guid::NewGuid();
+    auto make = [&] {
+        auto leagues = std::make_unique<Leagues>(*ground.database, ground.game->Tables());
+        leagues->Now = [&] { return now; };
+        return leagues;
+    };
+    auto before = make();
+    for (const Guid& player : {away, here}) before->Score(player, 500);
+    now = now.AddDays(7);
+    before->Register(here, "Marlin", "");
+    ground.database->Run("update league_players set score = 500 where player = ?", away);
+    ground.database->Run("delete from season_lengths");
+    EXPECT_EQ(make()->Register(away, "Otter", "")->PlayerInfo->Score, 0);
+}
+
 TEST(Leagues, EverySeasonThatWasFoughtPaysOnceHoweverLongItsPlayersStayAway) {
     Ground ground;
     Leagues leagues(*ground.database, ground.game->Tables());
