@@ -82,7 +82,11 @@ GameServer::GameServer(Database& database, const Options& options)
       _definitions(ReadDefinitions(*_defsData)), _players(database), _leagues(database, _definitions),
       _matches(database), _promoCodes(database, options.assets / "tables"), _letters(options.assets / "tables"),
       _hosts(database, options.data, _definitions, _leagues, _matches, _promoCodes),
-      _profiles(database, _players, _hosts, _leagues) {}
+      _profiles(database, _players, _hosts, _leagues) {
+    _leagues.LevelOfNew = [this](const Guid& player) {
+        return _hosts.State(player).GetModule<LeaguesModule>()->CurrentLeagueLevel();
+    };
+}
 
 const std::unordered_map<std::string_view, GameServer::Handler>& GameServer::Handlers() {
     static const std::unordered_map<std::string_view, Handler> handlers = {
@@ -163,6 +167,11 @@ void GameServer::CheckSender(const Call& call) {
         throw ResponseException(ResponseCode::WRONG_SESSION, "another device's player");
 }
 
+const Guid& GameServer::KnownPlayer(const Call& call) {
+    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
+    return call.player;
+}
+
 // ---- state
 
 // Both sides must come to the same states. A client with older tables gets ours with the answer, and goes on with them.
@@ -193,8 +202,7 @@ void GameServer::InitRequest(Call& call) {
 
 void GameServer::ProcessCommandsBatch(Call& call) {
     const auto& announced = Need(call.request.ProcessCommandsBatchRequest);
-    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
-    if (call.request.SessionId != _players.Session(call.player)) {
+    if (call.request.SessionId != _players.Session(KnownPlayer(call))) {
         call.response.ResponseCode = ResponseCode::WRONG_SESSION;
         call.response.ActualUserProfile = _hosts.Serialized(call.player);
         return;
@@ -249,8 +257,7 @@ void GameServer::GetServerInbox(Call& call) {
 
 void GameServer::Promo(Call& call) {
     const String& code = Need(call.request.UsePromo).Promo;
-    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
-    call.data = MessagePack::Write(_promoCodes.Use(call.player, code));
+    call.data = MessagePack::Write(_promoCodes.Use(KnownPlayer(call), code));
 }
 
 void GameServer::Feedback(Call& call) {
@@ -263,16 +270,16 @@ void GameServer::Feedback(Call& call) {
 
 void GameServer::LeagueRegister(Call& call) {
     const S::LeagueRegisterRequest& request = Need(call.request.LeagueRegister);
-    if (!_players.Exists(call.player)) throw ResponseException(ResponseCode::WRONG_SESSION);
-    int level = _hosts.State(call.player).GetModule<LeaguesModule>()->CurrentLeagueLevel();
-    call.data = MessagePack::Write(_leagues.Register(call.player, request.Name, request.FacebookId, level));
+    call.data = MessagePack::Write(_leagues.Register(KnownPlayer(call), request.Name, request.FacebookId));
 }
-void GameServer::LeagueDivisionRanks(Call& call) { call.data = MessagePack::Write(_leagues.Division(call.player)); }
+void GameServer::LeagueDivisionRanks(Call& call) {
+    call.data = MessagePack::Write(_leagues.Division(KnownPlayer(call)));
+}
 void GameServer::LeagueTop(Call& call) {
-    call.data = MessagePack::Write(_leagues.Top(call.player, Need(call.request.LeagueTop).Amount));
+    call.data = MessagePack::Write(_leagues.Top(KnownPlayer(call), Need(call.request.LeagueTop).Amount));
 }
 void GameServer::LeagueGlobalTop(Call& call) {
-    call.data = MessagePack::Write(_leagues.GlobalTop(call.player, Need(call.request.LeagueGlobalTop).Amount));
+    call.data = MessagePack::Write(_leagues.GlobalTop(KnownPlayer(call), Need(call.request.LeagueGlobalTop).Amount));
 }
 
 // ---- profiles

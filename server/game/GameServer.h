@@ -41,6 +41,7 @@ private:
 
     void Run(Handler handler, Call& call);
     void CheckSender(const Call& call);
+    const Guid& KnownPlayer(const Call& call);
     bool FitsUs(const S::Request& request) const;
     void StoreResults();
 

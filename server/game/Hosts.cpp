@@ -235,12 +235,12 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
         return refuse(S::ResponseCode::HASH_CHECK_FAILED, "the states differ");
     }
     _db.Run("delete from session_starts where player = ?", player);
-    Accept(player, fresh, host);
+    Accept(player, fresh, *host.reports);
     _db.Run("insert or replace into latest (player, state) values (?, ?)", player, host.logic->SerializedState());
     return S::ResponseCode::OK;
 }
 
-void Hosts::Accept(const Guid& player, const List<Ref<Command>>& commands, const Host& host) {
+void Hosts::Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports) {
     static const int32_t matchEnd = CommandCode::CodeByName("BattleResultsModule_MatchEnd");
     for (const Ref<Command>& command : commands) {
         _db.Run("insert into commands (player, serial, command) values (?, ?, ?)", player, command->SerialNumber,
@@ -250,9 +250,7 @@ void Hosts::Accept(const Guid& player, const List<Ref<Command>>& commands, const
         auto end = MessagePack::Read<S::BattleResultsModule_MatchEnd>(container.CommandData).matchEnd;
         if (end) _matches.MarkApplied(player, end->MatchId);
     }
-    const Reports& reports = *host.reports;
-    int level = host.logic->GetModule<LeaguesModule>()->CurrentLeagueLevel();
-    for (int64_t points : reports.leaguePoints) _leagues.Score(player, points, level);
+    for (int64_t points : reports.leaguePoints) _leagues.Score(player, points);
     for (int32_t season : reports.claimedSeasons) _leagues.MarkClaimed(player, season);
     for (const String& code : reports.redeemedCodes) _promoCodes.MarkRedeemed(player, code);
 }

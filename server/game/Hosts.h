@@ -60,7 +60,7 @@ private:
     Bytes Stored(const char* query, const Guid& player);
     String KeepAside(const Guid& player);
     List<Ref<Command>> StoredCommands(const Guid& player);
-    void Accept(const Guid& player, const List<Ref<Command>>& commands, const Host& host);
+    void Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports);
 
     Database& _db;
     std::filesystem::path _folder;

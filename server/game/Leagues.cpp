@@ -115,7 +115,7 @@ int Leagues::FreeDivision(int season, int level) {
     return rows.Get<int>(0) + (rows.Get<int>(1) >= std::lround(static_cast<float>(_rules.LeagueDivisionSize()) * open));
 }
 
-Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player, int levelOfNew) {
+Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
     KeepCalendar();
     int season = SeasonAt(Now());
     Ref<S::LeaguePlayerInfo> stored = Stored(player);
@@ -138,14 +138,15 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player, int levelOfNew) {
         _db.Run("update league_players set season = ?, level = ?, division = ? where player = ?", season, level,
                 FreeDivision(season, level), player);
     } else {
+        int level = LevelOfNew(player);
         _db.Run("insert into league_players (player, season, level, division, score, best) values (?, ?, ?, ?, 0, 0)",
-                player, season, levelOfNew, FreeDivision(season, levelOfNew));
+                player, season, level, FreeDivision(season, level));
     }
     return Stored(player);
 }
 
-void Leagues::Score(const Guid& player, int64_t points, int levelOfNew) {
-    Present(player, levelOfNew);
+void Leagues::Score(const Guid& player, int64_t points) {
+    Present(player);
     _db.Run("update league_players set score = max(score + ?, 0), best = max(best, score + ?) where player = ?", points,
             points, player);
 }
@@ -275,9 +276,8 @@ Ref<S::LeagueTopResponse> Leagues::GlobalTop(const Guid& player, int amount) {
     return Answer(WorldAt(place, ShareOfSeason(place.season)), player, std::min(amount, TopSize));
 }
 
-Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account,
-                                                 int levelOfNew) {
-    Ref<S::LeaguePlayerInfo> present = Present(player, levelOfNew);
+Ref<S::LeagueRegisterResponse> Leagues::Register(const Guid& player, const String& name, const String& account) {
+    Ref<S::LeaguePlayerInfo> present = Present(player);
     _db.Run("update league_players set name = ?, account = ? where player = ?", name, account, player);
     present->Name = name;
     present->FacebookId = account;

@@ -19,16 +19,14 @@ public:
     using Infos = List<Ref<S::LeaguePlayerInfo>>;
     Leagues(Database& database, Ref<Definitions> definitions);
 
-    // Somebody new, or unknown since these files were lost, begins at `levelOfNew`.
-    Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account,
-                                            int levelOfNew = 0);
+    Ref<S::LeagueRegisterResponse> Register(const Guid& player, const String& name, const String& account);
     Ref<S::LeagueTopResponse> Division(const Guid& player);
     Ref<S::LeagueTopResponse> Top(const Guid& player, int amount);
     Ref<S::LeagueTopResponse> GlobalTop(const Guid& player, int amount);
 
     Ref<S::LeaguePlayerInfo> Standing(const Guid& player); // as it was last, also of a rival; none without any
 
-    void Score(const Guid& player, int64_t points, int levelOfNew = 0);
+    void Score(const Guid& player, int64_t points);
     Ref<S::SeasonEndInfo> SeasonEnd(const Guid& player, int season); // none when there is none
     void MarkClaimed(const Guid& player, int season);
 
@@ -36,6 +34,8 @@ public:
     int SeasonAt(DateTime time) const;
     DateTime StartOf(int season) const;
     std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
+    // Where somebody begins who is not listed here: their own state outlasts the loss of these files.
+    std::function<int(const Guid&)> LevelOfNew = [](const Guid&) { return 0; };
 
 private:
     struct Place {
@@ -49,7 +49,7 @@ private:
     void ReadCalendar();
     void KeepCalendar();
     const Stretch& LastStretch(auto hasBegun) const;
-    Ref<S::LeaguePlayerInfo> Present(const Guid& player, int levelOfNew = 0); // moved on to this season first
+    Ref<S::LeaguePlayerInfo> Present(const Guid& player); // moved on to this season first
     Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
     int FreeDivision(int season, int level);
     double ShareOfSeason(int season) const; // that has passed

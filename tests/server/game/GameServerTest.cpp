@@ -210,6 +210,10 @@ TEST(GameServer, DamagedAndForgedRequestsAreRefused) {
               ResponseCode::WRONG_REQUEST_DATA);
     EXPECT_EQ(codeOf("Promo", Coder::AddSignature(payload)), ResponseCode::WRONG_REQUEST_DATA);
 
+    Device stranger(ground);
+    stranger.player = Guid::NewGuid();
+    EXPECT_EQ(stranger.Ask("LeagueDivisionRanksRequest").head.ResponseCode, ResponseCode::WRONG_SESSION);
+
     Device thief(ground, "192.168.1.7"); // another machine knows the id
     thief.id = "device-2";
     thief.player = device.player;
