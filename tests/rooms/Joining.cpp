@@ -133,10 +133,12 @@ TEST_F(World, OfThoseWhoSearchAtTheSameMomentOneMakesTheRoom) {
         searcher->TakeLog();
         searcher->JoinRandom("SubLobby", searcher == &other ? "C0 = 8" : "C0 = 9", 8);
     }
-    ASSERT_TRUE(Until([&] { return !one.log.empty(); }));
-    one.Create({.name = "new", .lobby = "SubLobby", .properties = {{"C0", 9}}, .listedKeys = {"C0"}});
-    ASSERT_TRUE(Until([&] { return two.CurrentRoom() && !other.log.empty(); }));
-    EXPECT_EQ(two.CurrentRoom()->Name(), "new");
+    // Their packets may come in any order.
+    ASSERT_TRUE(Until([&] { return !one.log.empty() || !two.log.empty(); }));
+    auto [maker, guest] = one.log.empty() ? std::pair(&two, &one) : std::pair(&one, &two);
+    maker->Create({.name = "new", .lobby = "SubLobby", .properties = {{"C0", 9}}, .listedKeys = {"C0"}});
+    ASSERT_TRUE(Until([&] { return guest->CurrentRoom() && !other.log.empty(); }));
+    EXPECT_EQ(guest->CurrentRoom()->Name(), "new");
     EXPECT_EQ(other.log, Lines{"join failed no_match"});
 }
 
