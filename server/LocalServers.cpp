@@ -30,8 +30,9 @@ struct ServedState {
         : database(options.data), game(database, options), friends(database, game, options.bind, options.friendsPort),
           chat(game.Known(), options.bind, options.chatPort, options.chatKey, options.MostClients()),
           rooms(RoomOptions(options, game)) {
-        AddBattlePlugins(rooms,
-                         [this](const Guid& player, const S::MatchEnd& end) { game.AddMatchResult(player, end); });
+        AddBattlePlugins(rooms, [this](const Guid& player, const S::MatchEnd& end, bool isLast) {
+            game.AddMatchResult(player, end, isLast);
+        });
     }
     static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
         return {.address = options.bind.c_str(),

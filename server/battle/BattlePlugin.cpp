@@ -241,14 +241,14 @@ void BattlePlugin::CheckEnd() {
     Enter(Phase::Over);
     _match.stream.Tell(&ServerMessage::FinishMatch, {_match.scores[0], _match.scores[1], _match.ending->how});
     Log::Info("Room {}: {}, {} to {}", _room.Name(), _match.ending->how, _match.scores[0], _match.scores[1]);
-    SendResults(_match, _results); // this server may go with the game that shows them; the last figures follow
+    SendResults(_match, _results, false);
 }
 
 void BattlePlugin::Settle(double seconds) {
     _inPhase += seconds;
     if (_phase == Phase::Settled || _inPhase < LastFiguresWithin) return;
     Enter(Phase::Settled);
-    SendResults(_match, _results);
+    SendResults(_match, _results, true);
 }
 
 // --- Players

@@ -7,7 +7,9 @@
 namespace server {
 
 // Results go to each player whose vessel took part, as it named itself: the match id is the room's name.
-using MatchResults = std::function<void(const Guid& player, const S::MatchEnd& end)>;
+// Twice for each player: when the match ends, since this server may go with the game that shows it, and soon afterwards
+// with the last figures.
+using MatchResults = std::function<void(const Guid& player, const S::MatchEnd& end, bool isLast)>;
 void AddBattlePlugins(rooms::Host& host, MatchResults results);
 
 } // namespace server

@@ -46,7 +46,7 @@ MatchResult ResultOf(int team, int winner) {
 
 } // namespace
 
-void SendResults(const Match& match, const MatchResults& results) {
+void SendResults(const Match& match, const MatchResults& results, bool areLast) {
     FigureList figures;
     for (const Participant& participant : match.participants) {
         if (participant.vessel == 0) continue;
@@ -66,7 +66,7 @@ void SendResults(const Match& match, const MatchResults& results) {
         bool isAlone = std::ranges::count(match.participants, participant.account, &Participant::account) == 1;
         if (participant.account.IsEmpty() || !isAlone) continue; // nobody is two players
         end.Result = ResultOf(participant.team, match.ending->winner);
-        results(participant.account, end);
+        results(participant.account, end, areLast);
     }
 }
 

@@ -6,6 +6,6 @@
 
 namespace server::battle {
 
-void SendResults(const Match& match, const MatchResults& results);
+void SendResults(const Match& match, const MatchResults& results, bool areLast);
 
 } // namespace server::battle

@@ -223,18 +223,18 @@ void GameServer::DefsRequest(Call& call) { call.response.DefsData = _defsData; }
 
 // ---- mail
 
-void GameServer::AddMatchResult(const Guid& player, const S::MatchEnd& end) {
+void GameServer::AddMatchResult(const Guid& player, const S::MatchEnd& end, bool isLast) {
     if (!_players.Exists(player)) return;
-    _results.emplace_back(player, end);
+    _results.push_back({player, end, isLast});
     StoreResults();
 }
 
 // Nobody brings them again, so they wait here while the disk is full.
 void GameServer::StoreResults() {
     for (; !_results.empty(); _results.pop_front()) {
-        const auto& [player, end] = _results.front();
+        const auto& [player, end, isLast] = _results.front();
         try {
-            _matches.Add(player, end);
+            _matches.Add(player, end, isLast);
         } catch (const SQLite::Exception& refusal) {
             if (MayPass(refusal))
                 return Log::Warning("{} results of battles wait to be stored: {}", _results.size(), refusal.what());

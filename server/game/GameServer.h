@@ -17,7 +17,7 @@ public:
     // A signed body in, an unsigned one out.
     Bytes Answer(const std::string& call, std::span<const uint8_t> body, const std::string& address);
 
-    void AddMatchResult(const Guid& player, const S::MatchEnd& end);
+    void AddMatchResult(const Guid& player, const S::MatchEnd& end, bool isLast = true);
     size_t StatesInMemory() const { return _hosts.InMemory(); }
     Players& Known() { return _players; }
     Profiles& PublicProfiles() { return _profiles; }
@@ -74,7 +74,12 @@ private:
     Hosts _hosts;
     Profiles _profiles;
     std::vector<Guid> _changed;
-    std::deque<std::pair<Guid, S::MatchEnd>> _results; // that are not stored yet
+    struct NewResult {
+        Guid player;
+        S::MatchEnd end;
+        bool isLast;
+    };
+    std::deque<NewResult> _results; // that are not stored yet
 };
 
 } // namespace server

@@ -5,11 +5,14 @@
 
 namespace server {
 
-void Matches::Add(const Guid& player, const S::MatchEnd& end) {
+static constexpr TimeSpan LastWithin(0, 0, 3);
+
+void Matches::Add(const Guid& player, const S::MatchEnd& end, bool isLast) {
+    DateTime from = isLast ? DateTime::UtcNow() : DateTime::UtcNow() + LastWithin;
     _db.Run(
         "insert into matches (id, player, message, result, time) values (?, ?, ?, ?, ?) on conflict (player, id) do "
-        "update set message = excluded.message, result = excluded.result where applied = 0",
-        end.MatchId, player, MessagePack::Write(end), static_cast<int>(end.Result), DateTime::UtcNow().Ticks());
+        "update set message = excluded.message, result = excluded.result, time = excluded.time where applied = 0",
+        end.MatchId, player, MessagePack::Write(end), static_cast<int>(end.Result), from.Ticks());
 }
 bool Matches::Has(const Guid& player, const String& match, MatchResult result) {
     return _db
@@ -23,7 +26,10 @@ void Matches::MarkApplied(const Guid& player, const String& match) {
 
 List<Ref<S::ServerMessage>> Matches::Waiting(const Guid& player) {
     List<Ref<S::ServerMessage>> messages;
-    for (Rows rows = _db.Ask("select message from matches where player = ? and applied = 0 order by time", player);
+    DateTime now = DateTime::UtcNow();
+    for (Rows rows = _db.Ask("select message from matches where player = ? and applied = 0 and not (time > ? and "
+                             "time <= ?) order by time",
+                             player, now.Ticks(), (now + LastWithin).Ticks());
          rows.Next();)
         messages.Add(New<S::ServerMessage>({.Data = rows.Get<Bytes>(0), .MessageType = "MatchEnd"}));
     return messages;

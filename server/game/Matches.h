@@ -11,7 +11,8 @@ namespace server {
 class Matches {
 public:
     explicit Matches(Database& database) : _db(database) {}
-    void Add(const Guid& player, const S::MatchEnd& end);
+    // One that is not the last lies there for a moment before it is handed out, since the player takes one alone.
+    void Add(const Guid& player, const S::MatchEnd& end, bool isLast);
     bool Has(const Guid& player, const String& match, MatchResult result);
     void MarkApplied(const Guid& player, const String& match);
     List<Ref<S::ServerMessage>> Waiting(const Guid& player);

@@ -30,7 +30,7 @@ public:
         _db.Together([&] { code = _hosts.Run(_player, batch, batch.commandsList.Count(), info, profile); });
         if (code != S::ResponseCode::OK) throw Error(fmt::format("{} {}", EnumText(code), info));
     }
-    void OnMatchEnded(const S::MatchEnd& end) override { _matches.Add(_player, end); }
+    void OnMatchEnded(const S::MatchEnd& end) override { _matches.Add(_player, end, true); }
     bool KnowsSeasons() const override { return true; }
     Ref<S::LeaguePlayerInfo> JoinLeague(DateTime now) override {
         Clock::Skip(now - Clock::UtcNow());

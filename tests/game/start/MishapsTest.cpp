@@ -265,7 +265,8 @@ TEST(Mishaps, TwoGamesKeepTheirPlayersWhenTheirServersFileIsLost) {
             EXPECT_TRUE(Eventually([&] { return game->Ask(IsSent) == "yes"; }));
             EXPECT_EQ(game->Ask(HasTheTern), "yes");
         }
-        if (isFirstTime) fs::remove_all(home.Path() / "keldrath/server");
+        fs::path files = home.Path() / "keldrath/server";
+        for (std::error_code busy; isFirstTime && fs::exists(files);) fs::remove_all(files, busy); // they still write
     }
 }
 

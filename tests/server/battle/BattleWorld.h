@@ -106,7 +106,8 @@ protected:
             host.AddPlugin(mode.plugin, [this, &mode](rooms::HostRoom& made) {
                 auto stepped = std::make_unique<Stepped>();
                 stepped->plugin = std::make_unique<BattlePlugin>(
-                    made, mode.rules, [this](const Guid& player, const S::MatchEnd& end) { results[player] = end; });
+                    made, mode.rules,
+                    [this](const Guid& player, const S::MatchEnd& end, bool) { results[player] = end; });
                 plugin = stepped->plugin.get();
                 room = &made;
                 return stepped;

@@ -277,7 +277,7 @@ TEST_F(BattleWorld, WhoeverComesBackLearnsHowFarAZoneIsTaken) {
 // By the real clock, as the server program runs it.
 TEST(BattlePlugins, CountDownInRealTime) {
     rooms::Host host{{.port = 0}};
-    AddBattlePlugins(host, [](const Guid&, const S::MatchEnd&) {});
+    AddBattlePlugins(host, [](const Guid&, const S::MatchEnd&, bool) {});
     Captain captain;
     auto until = [&](auto done) {
         for (int ms = 0; ms < 4'000 && !done(); ++ms) {

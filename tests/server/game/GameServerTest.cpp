@@ -280,7 +280,7 @@ TEST(GameServer, MatchResultsWaitInTheInboxUntilTheyAreApplied) {
     Device device(ground);
     Player player(device);
     S::MatchEnd end{.MatchId = "room-1", .Result = MatchResult::Win, .Extra = {}};
-    ground.game->AddMatchResult(device.player, end);
+    ground.game->AddMatchResult(device.player, end, false);
     auto poll = [&] {
         Answered answer = device.Ask("GetServerInbox", {.GetServerMessagesInbox = New<S::GetServerMessagesInbox>(
                                                             {.GetBroadcasts = true, .StateBirthday = 1000})});
@@ -290,6 +290,8 @@ TEST(GameServer, MatchResultsWaitInTheInboxUntilTheyAreApplied) {
                 types += message->MessageType.Std() + " ";
         return types;
     };
+    EXPECT_TRUE(poll().starts_with("LocalizedMessage")); // the last figures are on their way
+    ground.game->AddMatchResult(device.player, end);
     EXPECT_TRUE(poll().starts_with("MatchEnd LocalizedMessage"));
     Clock::Skip(TimeSpan(30, 0, 0)); // the player comes back the next day
     EXPECT_TRUE(poll().starts_with("MatchEnd"));
