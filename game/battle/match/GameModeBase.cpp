@@ -96,28 +96,37 @@ void GameModeBase::AddFatigueAndSpendEmblem() {
 void GameModeBase::ExitMatch(bool registerResult, bool victory) {
     Log::Info("GameModeBase : ExitMatch() registerResult? {} victory? {}", TrueOrFalse(registerResult),
               TrueOrFalse(victory));
-    if (registerResult) {
-        Ref<S::BattleResult> result = MakeResult(victory);
-        SharedLogicCommand::BattleResultsModule::RegisterResult(result);
-        _proposals->ProposeFriends(result->PlayerStats);
-    }
+    if (registerResult)
+        RegisterMatchResult(victory, _sharedTime->Now().Ticks(), _scoreUIBehaviour->GetAllPlayersScoreForResult(),
+                            _MiniAchievementsPanel->GetAchievements());
     MatchFinished();
 }
 
+void GameModeBase::RegisterMatchResult(bool matchResult, int64_t endTimeStamp,
+                                       const List<Ref<S::PlayerScores>>& playerScores,
+                                       const List<Ref<S::MiniAchievement>>& miniAchievements) {
+    Log::Info("GameModeBase : RegisterMatchResult. Win? {}", TrueOrFalse(matchResult));
+    SharedLogicCommand::BattleResultsModule::RegisterResult(
+        MakeResult(matchResult, endTimeStamp, playerScores, miniAchievements));
+    _proposals->ProposeFriends(playerScores);
+}
+
 // Money, honour and experience are placeholders until the server's word on the match has come.
-Ref<S::BattleResult> GameModeBase::MakeResult(bool victory) const {
+Ref<S::BattleResult> GameModeBase::MakeResult(bool matchResult, int64_t endTimeStamp,
+                                              const List<Ref<S::PlayerScores>>& playerScores,
+                                              const List<Ref<S::MiniAchievement>>& miniAchievements) const {
     auto result = New<S::BattleResult>({.MatchId = ConnectAndJoinRandom::RoomId,
-                                        .Win = victory,
+                                        .Win = matchResult,
                                         .Money = 1,
                                         .HonorPoints = 1,
-                                        .EndTimestamp = _sharedTime->Now().Ticks(),
+                                        .EndTimestamp = endTimeStamp,
                                         .Experience = 1,
                                         .Level = Utilities::GetPlayerLevel(),
-                                        .PlayerStats = _scoreUIBehaviour->GetAllPlayersScoreForResult(),
+                                        .PlayerStats = playerScores,
                                         .MapNameString = ConnectAndJoinRandom::LevelName(),
                                         .MyTeamScore = _scoreUIBehaviour->Team1ScoreCount(),
                                         .EnemyTeamScore = _scoreUIBehaviour->Team2ScoreCount(),
-                                        .MiniAchievementsGained = _MiniAchievementsPanel->GetAchievements(),
+                                        .MiniAchievementsGained = miniAchievements,
                                         .GameMode = static_cast<int32_t>(Utilities::GetRoundType()),
                                         .GameModeDefId = ConnectAndJoinRandom::GameModeDefId,
                                         .CampaignDefId = ConnectAndJoinRandom::CampaignMissionId,

@@ -48,11 +48,16 @@ protected:
 
     void OnStarted() override;
     void OnDestroyed() override;
-    Ref<S::BattleResult> MakeResult(bool victory) const;
+    void RegisterMatchResult(bool matchResult, int64_t endTimeStamp, const List<Ref<S::PlayerScores>>& playerScores,
+                             const List<Ref<S::MiniAchievement>>& miniAchievements);
+    Ref<S::BattleResult> MakeResult(bool matchResult, int64_t endTimeStamp,
+                                    const List<Ref<S::PlayerScores>>& playerScores,
+                                    const List<Ref<S::MiniAchievement>>& miniAchievements) const;
     static std::optional<int> PlayerTeamId(); // none until the local vessel has its team
 
     float MatchTimeLeft = 0; // seconds, as the plug-in last said
     Ref<ScoreUiBehaviour> _scoreUIBehaviour;
+    Ref<UIMiniAchievementsPanel> _MiniAchievementsPanel;
     Service<SharedTime> _sharedTime;
     Service<PhotonServerMessageHandler> _photonServerMessageHandler;
 
@@ -61,6 +66,5 @@ private:
     void TakeMatchRules(const ServerMessage& message);
 
     List<int32_t> _pointsPerKill = nullptr;
-    Ref<UIMiniAchievementsPanel> _MiniAchievementsPanel;
     Ref<FriendProposals> _proposals;
 };

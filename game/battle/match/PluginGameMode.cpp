@@ -142,7 +142,10 @@ engine::Routine PluginGameMode::ShowDelayedResults() {
     MatchFinishedState = true;
     bool victory = _matchResult == MatchResult::WIN;
     if (!IsMission()) AddMatchRewards(victory);
-    if (ShouldRegisterResult(victory)) EndedBattle::Keep(*MakeResult(victory));
+    if (ShouldRegisterResult(victory))
+        EndedBattle::Keep(*MakeResult(victory, _sharedTime->Now().Ticks(),
+                                      _scoreUIBehaviour->GetAllPlayersScoreForResult(),
+                                      _MiniAchievementsPanel->GetAchievements()));
     Ref<engine::CanvasGroup> hud = _ingameCanvas->Find<engine::CanvasGroup>();
     co_await SlowDown(hud);
     Ref<engine::Animator> banner = ShowResultScreen(victory);
