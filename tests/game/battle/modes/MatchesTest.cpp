@@ -104,7 +104,7 @@ TEST_P(WholeMatch, EndsAsItsRulesSay) {
     EXPECT_EQ(battle->Finish->BattleEndType, match.end);
     EXPECT_EQ(battle->ResultInInbox(), match.result);
     if (!match.isRegistered) { // the banner tells what was lost
-        const char* reason = match.turn == Wait     ? "The time ran out"
+        const char* reason = match.turn == Wait     ? "Time ran out"
                              : match.turn == GoDown ? "Your boat was sunk"
                                                     : "The ship was sunk";
         battle->Game.Play(Format("wait text:\"{}\"", reason));
