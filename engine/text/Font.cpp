@@ -118,7 +118,7 @@ const FontFace& Font::Face(bool bold) const {
 
 const FontFace& Font::For(char32_t character, bool bold) const {
     const FontFace& own = Face(bold);
-    if (character < 0x80 || own.Has(character)) return own;
+    if (character < 0x80 || character == 0xA0 || own.Has(character)) return own; // its own space serves for U+00A0
     for (const Ref<Font>& font : fonts::All())
         if (const FontFace* face = font->Own(bold); face && face->Has(character)) return *face;
     return own;
