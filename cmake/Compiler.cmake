@@ -14,7 +14,8 @@ set(KELDRATH_EDITING "" CACHE STRING "Folders whose files compile one by one all
 option(KELDRATH_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-unused-parameter -Wno-invalid-offsetof -ffp-contract=off -fwrapv
-  -ftrack-macro-expansion=0 -fdiagnostics-color=always)
+  -ftrack-macro-expansion=0 -fdiagnostics-color=always
+  -fmacro-prefix-map=${CMAKE_SOURCE_DIR}=.) # the tests' __FILE__: the same in all work trees, which share the compiler's cache
 if(KELDRATH_UNITY)
   add_compile_options(-Wno-subobject-linkage) # files compiled at once count as headers
 endif()

@@ -46,7 +46,7 @@ private:
 struct Game {
     Game(const std::string& mode, const std::string& file)
         : _folder(std::filesystem::temp_directory_path() / fmt::format("keldrath-drive-{}", getpid())) {
-        std::filesystem::path steps = std::filesystem::path(__FILE__).parent_path() / file;
+        std::filesystem::path steps = "../../../tests/engine/drive/" + file; // tests run in build/PRESET/bin
         std::optional<Display> display;
         if (mode.empty()) display.emplace();
         // What the drivers of display and graphics never give back is no leak of ours.
