@@ -338,6 +338,8 @@ std::vector<Drawing> CollectDrawings(const SpriteFolders& folders) {
 
 void BuildAtlases(const SpriteFolders& folders) {
     fs::create_directories(folders.cache);
+    // Relative, since the shell gets it in quotes: the project may lie in a folder with an apostrophe.
+    const fs::path cache = fs::proximate(folders.cache);
     fs::create_directories(folders.output);
     const std::vector<Drawing> drawings = CollectDrawings(folders);
     std::vector<fs::path> portraits;
@@ -348,7 +350,7 @@ void BuildAtlases(const SpriteFolders& folders) {
     std::vector<Picture> pictures(drawings.size() + portraits.size());
     InParallel(pictures.size(), [&](size_t i) {
         pictures[i] = i < drawings.size()
-                          ? Render(drawings[i], folders.cache)
+                          ? Render(drawings[i], cache)
                           : LoadPicture(portraits[i - drawings.size()].stem().string(), portraits[i - drawings.size()]);
         SpreadColour(pictures[i]);
     });

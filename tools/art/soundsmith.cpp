@@ -213,7 +213,8 @@ int main(int count, char** args) {
         return 2;
     }
     try {
-        Sound(args[1], args[2]).Build();
+        // Relative, since the shell gets it in quotes: the project may lie in a folder with an apostrophe.
+        Sound(args[1], std::filesystem::proximate(args[2]).string()).Build();
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
