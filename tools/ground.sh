@@ -4,8 +4,18 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 say() { printf '%s\n' "$*" >&2; }
 
+# Does one thing at a time: ./play and ./test may run at once, and share packages and folders.
+in_turn() {
+    mkdir -p build
+    (
+        flock -n 9 || { say "Another build is running: waiting for it"; flock 9; }
+        "$@"
+    ) 9>build/lock
+}
+
 # Installs what tools/packages.txt lists and this machine lacks.
-install_packages() {
+install_packages() { in_turn install_missing; }
+install_missing() {
     command -v dpkg-query >/dev/null || { say "This is no Debian: please see to the packages in tools/packages.txt yourself."; return; }
     local missing
     missing=$(comm -23 <(sort -u tools/packages.txt) \
@@ -22,12 +32,16 @@ install_packages() {
 }
 
 # build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.5 GB of memory each, or $JOBS.
-build() {
-    local preset=$1 cores memory jobs
+build() { in_turn build_preset "$@"; }
+build_preset() {
+    local preset=$1 cores memory jobs home
     shift
     cores=$(nproc)
     memory=$(awk '/MemAvailable/ {print int($2 / 1500000)}' /proc/meminfo)
     jobs=${JOBS:-$((memory < 1 ? 1 : memory < cores ? memory : cores))}
+    # A folder that was moved or copied is set up anew: its build still names the old place.
+    home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
+    [ "${home:-$PWD}" -ef . ] || rm -rf "build/$preset"
     if [ ! -f "build/$preset/build.ninja" ]; then
         say "Setting up build/$preset"
         local log
