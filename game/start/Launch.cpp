@@ -52,8 +52,9 @@ LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
 }
 
 // Each server knows its own players, so each gets its own files.
-std::filesystem::path LaunchOptions::UserFolder() const {
-    return join.IsNull() ? "" : engine::App::DefaultUserFolder() / "joined" / join.Std();
+std::filesystem::path LaunchOptions::UserFolder(const std::filesystem::path& asked) const {
+    if (join.IsNull()) return asked;
+    return (asked.empty() ? engine::App::DefaultUserFolder() : asked) / "joined" / join.Std();
 }
 
 const char* LaunchOptions::Help() {

@@ -13,7 +13,8 @@ struct LaunchOptions {
     String join;                          // --join HOST: it plays on the servers of that machine
     String restore;                       // --restore FILE: a profile that was kept aside
 
-    std::filesystem::path UserFolder() const; // where the options ask for one of their own, else empty
+    // Where the player's files lie, when --user-dir names the given folder, or none.
+    std::filesystem::path UserFolder(const std::filesystem::path& asked) const;
     static LaunchOptions From(const std::vector<std::string>& arguments); // FormatError for unknown ones
     static const char* Help();
 };

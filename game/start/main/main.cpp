@@ -24,7 +24,7 @@ int main(int count, char** arguments) {
         }
         if (!options.developer && options.drive.empty()) TellOnlyTrouble();
         auto launchOptions = LaunchOptions::From(options.others);
-        if (options.userFolder.empty()) options.userFolder = launchOptions.UserFolder();
+        options.userFolder = launchOptions.UserFolder(options.userFolder);
         std::optional<Launch> launch(launchOptions);
         engine::Driver::OnRestart = [&] {
             ContainerHolder::Set(New<Container>());

@@ -344,8 +344,10 @@ TEST_F(FriendsScreens, ComingHomeEndsThePartyAndTheBattleStatus) {
     EXPECT_FALSE(app.Visible("Party/Members"));
 }
 
-TEST(LaunchOptions, JoinTakesOnlyAMachinesName) {
-    EXPECT_TRUE(LaunchOptions::From({"--join", "harbour.lan"}).UserFolder().string().ends_with("/joined/harbour.lan"));
+TEST(LaunchOptions, JoinTakesOnlyAMachinesNameAndKeepsItsPlayerApart) {
+    LaunchOptions guest = LaunchOptions::From({"--join", "harbour.lan"});
+    EXPECT_TRUE(guest.UserFolder("").string().ends_with("/joined/harbour.lan"));
+    EXPECT_EQ(guest.UserFolder("/second"), "/second/joined/harbour.lan") << "the same person's own progress lies there";
     for (const char* host : {"", "..", "a/b", "a:1", "--host"})
         EXPECT_THROW(LaunchOptions::From({"--join", host}), FormatError) << host;
 }
