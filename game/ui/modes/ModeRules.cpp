@@ -90,17 +90,13 @@ bool ModeRules::HintsCapture() const { return _firstExpirience->IsHintCTPMapButt
 // ---- the main screen
 
 void ModeRules::HideMainBattleButton() {
-    Service<Gui> gui;
-    if (auto main = gui->Get<Keldrath::UiMainScreenController>(); main && gui->TopOverlay() == main)
-        main->SetBattleButton(false);
-    else
-        gui->Hide<Keldrath::UiMainScreenController>();
+    if (auto main = Service<Gui>()->Get<Keldrath::UiMainScreenController>()) main->SetBattleButton(false);
 }
 
 void ModeRules::ShowMainBattleButton() {
     Service<Gui> gui;
     auto main = gui->Get<Keldrath::UiMainScreenController>();
     if (!main) return; // the hangar is being left
-    if (gui->TopOverlay() != main) gui->Show<Keldrath::UiMainScreenController>(GuiScreenType::Overlay);
+    if (!main->Owner().IsActive()) gui->Show<Keldrath::UiMainScreenController>(GuiScreenType::Overlay);
     main->SetBattleButton(true);
 }

@@ -46,7 +46,7 @@ void UiUpgradeChancePanel::OnDisabled() {
 
 void UiUpgradeChancePanel::SetActiveMainMenu(bool active) {
     if (!Gui) return; // the game ends
-    if (auto* main = dynamic_cast<UiMainScreenController*>(Gui->TopOverlay().TryGet())) main->SetActiveMainMenu(active);
+    if (auto main = Gui->Get<UiMainScreenController>()) main->SetActiveMainMenu(active);
 }
 
 // ---- what it shows
