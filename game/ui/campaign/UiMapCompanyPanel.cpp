@@ -53,7 +53,9 @@ void UiMapCompanyPanel::OnCreated() {
 }
 
 void UiMapCompanyPanel::OnEnabled() {
-    if (_currentMissionDyfficultyDef) {
+    if (_isOutdated) {
+        WriteAnew();
+    } else if (_currentMissionDyfficultyDef) {
         SetColorStep();
         ShowLevel();
     } else {
@@ -68,8 +70,10 @@ void UiMapCompanyPanel::OnDisabled() { Show(_fightButton, true); }
 
 void UiMapCompanyPanel::SetData() { SetChapters(_chapterId.IsNullOrEmpty() ? String("c1") : _chapterId); }
 
-// What is selected already writes nothing.
+// What is selected already writes nothing. While another mode is chosen, its choices must stay.
 void UiMapCompanyPanel::WriteAnew() {
+    _isOutdated = !Owner().IsActiveInHierarchy();
+    if (_isOutdated) return;
     String chapter = std::exchange(_chapterId, ""), step = _currentMissionDef ? _currentMissionDef->Id : String("");
     _currentMissionDef = nullptr;
     _currentMissionDyfficultyDef = nullptr;

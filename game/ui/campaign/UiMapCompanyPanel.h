@@ -82,6 +82,7 @@ private:
     std::vector<Ref<UiMapStepItem>> steps;
     Ref<UiMapStepItem> stepTutorial;
     bool isSortedStep = true;
+    bool _isOutdated = false; // the language has changed since it was written
 
     String _chapterId = "";
     Ref<S::CampaignMissionDef> _currentMissionDef; // both none while the training is selected
