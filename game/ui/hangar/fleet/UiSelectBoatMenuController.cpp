@@ -144,7 +144,7 @@ void UiSelectBoatMenuController::SelectNewSubmarine(int32_t slot) {
     SelectBoatSlot(slot);
     CallLater(0, [this] {
         _gui->GoBack();
-        _gui->Close(*this);
+        if (!Owner().IsActive()) _gui->Close(*this); // the shop over the tree leads only back here
     });
 }
 
