@@ -31,6 +31,7 @@ void UiSelectBoatMenuController::OnStarted() {
     _slots = MakeRows(_slotPrefab, _ruzivevedoModule->MaxSlots());
     for (const Ref<UiSlotItem>& slot : _slots) slot->OnClick.Subscribe(this, &UiSelectBoatMenuController::OnClickSlot);
     _offerSlot = MakeRows(_slotOfferPrefab, 1)[0];
+    _offerSlot->OnOrder.Subscribe(this, [this] { _purchaseBeganHere = true; });
     _slotsEmpty = MakeRows(_slotEmptyPrefab, std::max(countAllSlots - _ruzivevedoModule->SlotsCount(), 0));
 
     auto check = [this](auto...) { CheckUpgradesAttention(); };
@@ -55,7 +56,6 @@ void UiSelectBoatMenuController::OnStarted() {
 }
 
 void UiSelectBoatMenuController::OnEnabled() {
-    _purchaseBeganHere = false;
     Show(_transferButton, HasOtherBase() && _ruzivevedoModule->GetNotTransferingSubsCount() > 1);
     StartRoutine(WatchNewBoats());
     if (_slots.empty()) return;
@@ -63,6 +63,8 @@ void UiSelectBoatMenuController::OnEnabled() {
     UpdateSlotsInfo();
     CheckUpgradesAttention();
 }
+
+void UiSelectBoatMenuController::OnDisabled() { _purchaseBeganHere = false; }
 
 void UiSelectBoatMenuController::OnDestroyed() {
     if (!_ruzivevedoModule) return;
@@ -140,7 +142,7 @@ void UiSelectBoatMenuController::SelectSubmarine(int32_t) { UpdateSlotsInfo(); }
 void UiSelectBoatMenuController::SelectNewSubmarine(int32_t slot) {
     SetOfferSlotView();
     UpdateSlotsInfo();
-    if (!_purchaseBeganHere && !Owner().IsActiveInHierarchy()) return;
+    if (!_purchaseBeganHere) return;
     SelectBoatSlot(slot);
     CallLater(0, [this] {
         _gui->GoBack();

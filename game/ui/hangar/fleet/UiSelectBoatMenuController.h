@@ -23,6 +23,7 @@ public:
 protected:
     void OnStarted() override;
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
 private:

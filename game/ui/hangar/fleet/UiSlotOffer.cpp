@@ -23,6 +23,7 @@ void UiSlotOffer::OnClickBuy() {
         return;
     }
     Log::Info("Buy item {}", _offer.OfferId);
+    OnOrder();
     _purchaser->BuyProductID(_offerModule->GetPriceSkuId(_offer));
 }
 

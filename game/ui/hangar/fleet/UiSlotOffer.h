@@ -12,6 +12,7 @@ namespace Keldrath {
 
 class UiSlotOffer : public engine::Behaviour {
 public:
+    Event<> OnOrder;
     void SetOfferSlot(const SpecialOfferState& offer);
 
 protected:
