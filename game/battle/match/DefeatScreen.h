@@ -9,9 +9,9 @@ class ILocalization;
 class DefeatScreen : public engine::Behaviour {
 public:
     void UpdateDefeatLabel(const String& localizeKey);
-    void ShowReason(const String& localizeKey); // below the word; empty for none
+    void ShowReason(const String& reasonKey, const String& adviceKey); // below the word; empty for none
 
 private:
-    Ref<engine::Text> _defeatLabel, _reasonLabel; // set in the template
+    Ref<engine::Text> _defeatLabel, _reasonLabel, _adviceLabel; // set in the template
     Service<ILocalization> _localizationData;
 };

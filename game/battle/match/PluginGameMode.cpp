@@ -182,7 +182,7 @@ Ref<engine::Animator> PluginGameMode::ShowResultScreen(bool victory) {
     } else {
         Ref<DefeatScreen> screen = _gui->Show<DefeatScreen>(GuiScreenType::Overlay);
         if (_matchResult == MatchResult::DRAW) screen->UpdateDefeatLabel("TDMDraw");
-        screen->ShowReason(DefeatReason());
+        screen->ShowReason(DefeatReason(), DefeatAdvice());
         animation = screen->Find<engine::Animator>();
     }
     return animation;

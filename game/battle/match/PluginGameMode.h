@@ -43,8 +43,9 @@ protected:
     // A mission rewards its player as the most valuable one, with the banner; other modes before it, by damage.
     virtual bool IsMission() const { return false; }
     virtual bool ShouldRegisterResult(bool /*victory*/) const { return true; }
-    virtual String DefeatReason() const { return ""; } // the key of a text for the banner
-    virtual void OnResultsCalled() {}                  // once, when the result routine has begun
+    virtual String DefeatReason() const { return ""; } // the keys of two texts for the banner
+    virtual String DefeatAdvice() const { return ""; }
+    virtual void OnResultsCalled() {} // once, when the result routine has begun
 
     MatchResult _matchResult = MatchResult::WIN;
     String _battleEndType;

@@ -2,8 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/templates/Templates.h"
+#include "game/battle/controls/PlayerInput.h"
+#include "game/battle/hud/controls/UIPlayerControls.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/MultiplayerUtilities.h"
+#include "game/battle/player/PlayerController.h"
 #include "game/core/EventManager.h"
 #include "game/core/Tag.h"
 #include "game/net/rooms/PhotonServerUtils.h"
@@ -78,6 +81,14 @@ void MissionGameMode::OnFinishMatchServerMessage(const VelkarisPlugin::DataTypes
 String MissionGameMode::DefeatReason() const {
     String end = _battleEndType.ToUpper();
     return end == "BY_SHIP_KILL" ? "mission_lost_ship" : end == "BY_TIMER" ? "mission_lost_time" : "mission_lost_boat";
+}
+
+// No result follows, so the banner says why. Who has not tried the autopilot learns of it, too.
+String MissionGameMode::DefeatAdvice() const {
+    if (ShouldRegisterResult(false)) return "";
+    const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
+    Ref<UIPlayerControls> controls = player ? player->Find<PlayerInput>()->PlayerUi : nullptr;
+    return controls && controls->GetAutopilotTime() > 0 ? "mission_unpaid" : "mission_unpaid_autopilot";
 }
 
 void MissionGameMode::OnResultsCalled() { EventManager::TriggerEvent("CampaignMissionEnd"); }

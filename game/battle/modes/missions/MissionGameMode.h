@@ -33,6 +33,7 @@ protected:
     bool IsMission() const override { return true; }
     bool ShouldRegisterResult(bool victory) const override { return victory; }
     String DefeatReason() const override;
+    String DefeatAdvice() const override;
     void OnResultsCalled() override;
 
     virtual bool IsVictory(const String& battleEndType) const = 0;
