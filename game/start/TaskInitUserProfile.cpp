@@ -40,16 +40,28 @@ static String KeepAside(const Bytes& profile) {
     return file;
 }
 
+// Who has played without servers so far is known by the profile alone, and goes on as the same player.
+static void RememberPlayer(RequestQueue& queue, const IStorage& storage) {
+    if (!queue.PlayerId().IsEmpty() || storage.IsStorageEmpty()) return;
+    try {
+        queue.SetPlayerId(Guid(Serializer::Deserialize<Ref<UserProfile>>(storage.UserProfile())->UserId));
+    } catch (const std::exception& error) {
+        Log::Warning("The stored profile names no player: {}", error.what());
+    }
+}
+
 void TaskInitUserProfile::Run() {
     Log::Info("MY DEVICE ID: {}", engine::Device::Id);
     Container& container = ContainerHolder::Get();
     StorageInitializer::TryInitStorage(); // here, so that its error reaches the player
-    container.Resolve<RequestQueue>();
+    auto queue = container.Resolve<RequestQueue>();
     container.Resolve<Keldrath::DebugDrawPlayerProfile>();
-    if (container.Resolve<Config>()->UseLocalState)
+    if (container.Resolve<Config>()->UseLocalState) {
         UseProfile(StoredProfile());
-    else
+    } else {
+        RememberPlayer(*queue, *container.Resolve<IStorage>());
         AskServer();
+    }
     ServerLog::LogDebug("SaveSystem", "init");
 }
 
@@ -123,6 +135,21 @@ static Ref<ISharedLogic> WithUnsentCommands(IStorage& storage, ISharedLogic& kno
     }
 }
 
+// The device's copy may come from somebody else's server, where the same id has another life. Own servers don't take
+// that one, however much it has seen.
+static Bytes WithoutForeign(const Bytes& stored, IStorage& storage, const Bytes& state, bool isNewHere) {
+    constexpr const char* Key = "ProfileServer";
+    bool isForeign = TaskInitUserProfile::HasOwnServers && storage.GetString(Key, "own") == "foreign";
+    if (isForeign && !stored.IsNull()) {
+        String file = KeepAside(stored);
+        if (isNewHere) Tell("SystemServerKnowsLess", file);
+        DropUnsentCommands(storage);
+        storage.SetUserProfile(state);
+    }
+    storage.SetString(Key, TaskInitUserProfile::HasOwnServers ? "own" : "foreign");
+    return isForeign ? state : stored;
+}
+
 // The server may know less than this device: its files were lost, or an update changed what the unsent commands do.
 // `keptAside` is its file with what it could not read of the player.
 void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptAside) {
@@ -132,7 +159,7 @@ void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptA
     if (_hasSentState) return UseProfile(profile);
     auto storage = container.Resolve<IStorage>();
     auto known = New<SharedLogicCore>(Clone(profile), container.Resolve<Definitions>());
-    Bytes stored = storage->UserProfile();
+    Bytes stored = WithoutForeign(storage->UserProfile(), *storage, state, known->CommandSerialNumber() == 0);
     if (!Restore.IsNull()) {
         Bytes restored = TakeRestored(known->PlayerId());
         known->Fork(restored); // throws when it still cannot be read
@@ -164,6 +191,7 @@ void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptA
         bool isSame = catchesUp && later->GetStateControlHash() == copy->GetStateControlHash();
         if (HasOwnServers && !isSame) {
             Log::Warning("The server knows less than this device, and takes its copy of the player");
+            if (known->CommandSerialNumber() > 0) KeepAside(state);
             return AskServer(stored);
         }
         if (!catchesUp) Tell("SystemServerKnowsLess", KeepAside(stored));

@@ -10,6 +10,7 @@
 #include "game/core/Utilities.h"
 #include "game/services/storage/IStorage.h"
 #include "game/start/Initializer.h"
+#include "game/start/TaskInitUserProfile.h"
 #include "game/tutorial/graph/SavePoint.h"
 #include "game/tutorial/training/Mission_Tutorial.h"
 #include "server/LocalServers.h"
@@ -145,6 +146,35 @@ TEST_F(StartUp, AForeignServerThatKnowsLessDoesNotWipeTheDevicesProfile) {
         std::ranges::count_if(std::filesystem::directory_iterator(_folder),
                               [](const auto& file) { return file.path().filename().string().starts_with("profile-"); }),
         1);
+}
+
+TEST_F(StartUp, ProgressAtHomeOutlastsAVisitElsewhereAndATimeWithoutServers) {
+    ExpectError("don't fit the profile");
+    int fights = 0;
+    auto play = [&](const char* data, int count) {
+        server::Options options{.data = _folder / data, .assets = engine::App::AssetFolder()};
+        options.UseFreePorts();
+        server::LocalServers servers(options);
+        _server = servers.Start().game;
+        Hasquell::TaskInitUserProfile::HasOwnServers = data == std::string("server");
+        Begin();
+        ASSERT_TRUE(ReachesHangar());
+        fights = PlayerPrefsExtended::GetInt("FIGHTS_COUNT");
+        for (int i = 0; i < count; i++) PlayerPrefsExtended::SetInt("FIGHTS_COUNT", ++fights);
+        ASSERT_TRUE(Until([] { return !ContainerHolder::Get().Resolve<IStorage>()->IsHaveAnyCommands(); }));
+        End();
+    };
+    Begin(); // without servers
+    ASSERT_TRUE(ReachesHangar());
+    PlayerPrefsExtended::SetInt("FIGHTS_COUNT", 7);
+    ASSERT_TRUE(Until([frames = 0]() mutable { return ++frames > 30; }));
+    End();
+
+    play("server", 1);
+    play("another server", 100); // which then knows more commands of the same player
+    play("server", 1);
+    EXPECT_EQ(fights, 9);
+    Hasquell::TaskInitUserProfile::HasOwnServers = false;
 }
 
 TEST_F(StartUp, DamagedFilesDoNotStopIt) {
