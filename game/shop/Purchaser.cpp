@@ -1,7 +1,8 @@
 #include "game/shop/Purchaser.h"
-#include "game/services/texts/CultureInfoHelper.h"
 
+#include "engine/core/Time.h"
 #include "game/services/gameserver/CommandProcessor.h"
+#include "game/services/texts/CultureInfoHelper.h"
 #include "game/shop/ClaimLedger.h"
 #include "game/shop/PurchaseReceipts.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -113,9 +114,20 @@ bool Purchaser::BuyProductID(const String& productId, const String& developerPay
     return true;
 }
 
-// A store sells nothing twice before it was told that the first is complete.
+// A store sells nothing twice before it was told that the first is complete. That takes a moment, or until the game
+// server is back.
 engine::Routine Purchaser::BuyWhenSettled(String productId, String developerPayload) {
-    while (_unsettled.Contains(productId)) co_await engine::NextFrame();
+    constexpr float Patience = 5; // seconds
+    for (float since = engine::Time::Real; _unsettled.Contains(productId);) {
+        if (engine::Time::Real - since > Patience) {
+            HideProcessingMessageBox();
+            GenericMessageBoxScreen::Show({.Caption = _localizationData->Get("ProcessingPaymentCaption"),
+                                           .Description = _localizationData->Get("PurchaseUnconfirmed"),
+                                           .ButtonALabel = _localizationData->Get("SystemOK")});
+            co_return;
+        }
+        co_await engine::NextFrame();
+    }
     Store::Instance().Buy(productId, developerPayload);
 }
 

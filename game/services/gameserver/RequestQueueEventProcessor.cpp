@@ -151,12 +151,16 @@ void RequestQueueEventProcessor::HashCheckMismatch(const String& debugInfo) {
     ShowBox("SystemErrorHashMismatch", _localization->Get("SystemErrorHashMismatchDescription"));
 }
 
+// Only phones have a store that brings the next version.
 void RequestQueueEventProcessor::ShowOldVersion(const char* descriptionKey) {
     if (!_gui) return;
+    bool hasMarket = engine::Device::IsMobile;
+    std::function<void()> leave = [] { engine::App::Quit(); };
+    if (hasMarket) leave = Bound(this, [this] { engine::App::Open(MarketUri()); });
     _gui->Show({.Caption = _localization->Get("SystemErrorWrongVersionCaption"),
                 .Description = _localization->Get(descriptionKey),
-                .ButtonALabel = _localization->Get("SystemErrorWrongVersionUpdate"),
-                .ButtonAAction = Bound(this, [this] { engine::App::Open(MarketUri()); }),
+                .ButtonALabel = _localization->Get(hasMarket ? "SystemErrorWrongVersionUpdate" : "EXIT"),
+                .ButtonAAction = leave,
                 .AutoHide = false});
 }
 void RequestQueueEventProcessor::ShowOldVersionAndroid() { ShowOldVersion("SystemErrorWrongVersionAndroid"); }
