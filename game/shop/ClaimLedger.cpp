@@ -1,16 +1,21 @@
 #include "game/shop/ClaimLedger.h"
 
 #include "engine/platform/Preferences.h"
+#include "game/services/gameserver/RequestQueue.h"
 
 #include <nlohmann/json.hpp>
 
 namespace ClaimLedger {
 
 using Entries = std::map<std::string, int32_t>;
-static constexpr const char* Key = "OpenPurchases";
+static constexpr const char *Key = "OpenPurchases", *PlayerKey = "OpenPurchasesOf";
+
+static String Player() { return ContainerHolder::Get().Resolve<RequestQueue>()->PlayerId().ToString(); }
 
 static Entries Read() {
     Entries entries;
+    String owner = engine::Preferences::Text(PlayerKey);
+    if (!owner.IsNullOrEmpty() && owner != Player()) return entries; // after a sign-in to another one
     auto stored = nlohmann::json::parse(engine::Preferences::Text(Key).View(), nullptr, false);
     if (stored.is_object())
         for (auto& [transaction, count] : stored.items())
@@ -20,6 +25,7 @@ static Entries Read() {
 
 static void Write(const Entries& entries) {
     engine::Preferences::SetText(Key, nlohmann::json(entries).dump());
+    engine::Preferences::SetText(PlayerKey, Player());
     engine::Preferences::Save();
 }
 
@@ -40,5 +46,7 @@ void BeforeClaim(const String& transactionId, int32_t purchasesCount) {
 void Forget(const String& transactionId) {
     if (Entries entries = Read(); entries.erase(transactionId.Std())) Write(entries);
 }
+
+void ForgetAll() { Write({}); }
 
 } // namespace ClaimLedger

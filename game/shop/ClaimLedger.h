@@ -12,5 +12,6 @@ namespace ClaimLedger {
 bool WasGranted(const String& transactionId, int32_t purchasesCount);
 void BeforeClaim(const String& transactionId, int32_t purchasesCount);
 void Forget(const String& transactionId); // the store has closed it
+void ForgetAll();                         // the player's state is an older one now
 
 } // namespace ClaimLedger

@@ -14,6 +14,7 @@
 #include "game/services/log/ServerLog.h"
 #include "game/services/storage/StorageInitializer.h"
 #include "game/services/texts/ILocalization.h"
+#include "game/shop/ClaimLedger.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
@@ -50,12 +51,22 @@ static void RememberPlayer(RequestQueue& queue, const IStorage& storage) {
     }
 }
 
+// Nothing is lost when the named file is not there, so the game starts as it would without.
+static void CheckRestored() {
+    String file = TaskInitUserProfile::Restore;
+    if (file.IsNull() || std::ifstream(file.Std())) return;
+    Log::Warning("There is no {}", file);
+    Tell("SystemRestoreMissing", std::filesystem::path(file.Std()).filename().string());
+    TaskInitUserProfile::Restore = nullptr;
+}
+
 void TaskInitUserProfile::Run() {
     Log::Info("MY DEVICE ID: {}", engine::Device::Id);
     Container& container = ContainerHolder::Get();
     StorageInitializer::TryInitStorage(); // here, so that its error reaches the player
     auto queue = container.Resolve<RequestQueue>();
     container.Resolve<Keldrath::DebugDrawPlayerProfile>();
+    CheckRestored();
     if (container.Resolve<Config>()->UseLocalState) {
         UseProfile(StoredProfile());
     } else {
@@ -71,15 +82,25 @@ static void DropUnsentCommands(IStorage& storage) {
 }
 
 // What `--restore` names, as a profile of the present player.
-static Bytes TakeRestored(const Guid& player) {
-    String file = std::exchange(TaskInitUserProfile::Restore, nullptr);
+static Bytes ReadRestored(const Guid& player) {
+    const String& file = TaskInitUserProfile::Restore;
     std::ifstream stream(file.Std(), std::ios::binary);
-    if (!stream) throw Error("cannot read " + file.Std());
     auto profile =
         Serializer::Deserialize<Ref<UserProfile>>(Bytes(std::string(std::istreambuf_iterator<char>(stream), {})));
     if (!profile) throw FormatError("there is no profile in " + file.Std());
     if (!player.IsEmpty()) profile->UserId = player.ToByteArray();
     return Serializer::Serialize(profile);
+}
+
+// The same line typed again must not go back once more. Purchases that the store still holds are claimed anew, since
+// the profile may not have them.
+static void FinishRestoring() {
+    std::filesystem::path file = std::exchange(TaskInitUserProfile::Restore, nullptr).Std();
+    std::filesystem::path taken = DatedPath(file.parent_path(), "restored", ".bin");
+    std::error_code error;
+    std::filesystem::rename(file, taken, error);
+    Log::Warning("The game goes on from {}, which is {} now", file.string(), error ? "unchanged" : taken.string());
+    ClaimLedger::ForgetAll();
 }
 
 // Without a server. One that cannot be read is kept aside, and a new player begins.
@@ -92,8 +113,9 @@ Ref<UserProfile> TaskInitUserProfile::StoredProfile() {
         return Serializer::Deserialize<Ref<UserProfile>>(bytes);
     };
     if (!Restore.IsNull()) {
-        auto restored = read(TakeRestored(Guid()));
+        auto restored = read(ReadRestored(Guid()));
         if (!stored.IsNull()) KeepAside(stored);
+        FinishRestoring();
         return restored;
     }
     try {
@@ -161,10 +183,11 @@ void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptA
     auto known = New<SharedLogicCore>(Clone(profile), container.Resolve<Definitions>());
     Bytes stored = WithoutForeign(storage->UserProfile(), *storage, state, known->CommandSerialNumber() == 0);
     if (!Restore.IsNull()) {
-        Bytes restored = TakeRestored(known->PlayerId());
+        Bytes restored = ReadRestored(known->PlayerId());
         known->Fork(restored); // throws when it still cannot be read
         KeepAside(stored.IsNull() ? state : stored);
         DropUnsentCommands(*storage);
+        FinishRestoring();
         return AskServer(restored);
     }
 

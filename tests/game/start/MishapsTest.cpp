@@ -2,6 +2,7 @@
 #include "base/MessagePack.h"
 #include "engine/core/Scenes.h"
 #include "engine/platform/Device.h"
+#include "game/core/PlayerPrefsExtended.h"
 #include "game/core/Utilities.h"
 #include "game/services/storage/IStorage.h"
 #include "game/start/SteppedGame.h"
@@ -237,11 +238,12 @@ TEST_P(Unreadable, ProfilesAreKeptAndCanComeBack) {
     ASSERT_FALSE(bytes.empty());
     std::ofstream(kept, std::ios::binary) << bytes.substr(1); // as if a later version could read it
     game.NextStart().restore = kept.filename().string();
-    for (int starts = 0; starts < 2; starts++) {
+    for (int starts = 0; starts < 2; starts++) { // by the same line of the shell's history
         game.Restart();
         game.App().Run(1);
         EXPECT_TRUE(game.Get<RuzivevedoModule>()->HasSubmarine("west_t1_1"));
-        game.NextStart().restore = nullptr;
+        EXPECT_EQ(PlayerPrefsExtended::GetInt("FIGHTS_COUNT"), starts) << "what was earned since stays";
+        PlayerPrefsExtended::SetInt("FIGHTS_COUNT", 1);
     }
 }
 
