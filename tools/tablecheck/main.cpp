@@ -1,5 +1,5 @@
-// tablecheck [ASSETS]          prints what is wrong in the design tables, one finding a line, and fails when there is
-// any tablecheck [ASSETS] --raise  gives changed tables a version of their own
+// tablecheck [ASSETS]          prints what is wrong in the design tables, a line each, and fails when there is anything
+// tablecheck [ASSETS] --raise  gives changed tables a version of their own
 #include "tools/tablecheck/ShippedAssets.h"
 
 #include <cstdio>

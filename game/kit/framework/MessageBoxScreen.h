@@ -2,8 +2,9 @@
 // answered, and each action runs once.
 //
 //     MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"), .Description = "",
-//                             .ButtonALabel = _localization->Get("OK"), .ButtonAAction = Bound(this, [this] { Sell();
-//                             }), .TapAnywhereAction = [] {}}); // a tap or the back key closes it
+//                             .ButtonALabel = _localization->Get("OK"),
+//                             .ButtonAAction = Bound(this, [this] { Sell(); }),
+//                             .TapAnywhereAction = [] {}}); // a tap or the back key closes it
 #pragma once
 
 #include "base/Container.h"
