@@ -7,9 +7,9 @@
 
 namespace server {
 
-static constexpr const char* Tables = R"(
-pragma journal_mode = wal;
-pragma synchronous = normal;
+// How the file came to be, step by step: its user_version says how many it has taken. A step that players have stays as
+// it is; a new table or column is a step behind the last, such as "alter table players add column colour text".
+static constexpr const char* Steps[] = {R"(
 create table if not exists players (id blob primary key, devices text not null, session integer not null default 0,
     token blob, short_id integer unique, snapshot blob) without rowid;
 create table if not exists latest (player blob primary key, state blob not null) without rowid;
@@ -36,7 +36,7 @@ create table if not exists gifts (id integer primary key autoincrement, giver bl
     kind integer not null);
 create table if not exists last_seen (player blob primary key, time integer not null) without rowid;
 create table if not exists feedback (player blob not null, time integer not null, email text, caption text, description text);
-)";
+)"};
 
 // Of a file that can be used: a damaged one is kept aside, and the servers begin anew.
 static std::string UsableFile(const std::filesystem::path& folder) {
@@ -58,7 +58,9 @@ static std::string UsableFile(const std::filesystem::path& folder) {
 
 Database::Database(const std::filesystem::path& folder)
     : _file(UsableFile(folder), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, 1000) {
-    _file.exec(Tables);
+    _file.exec("pragma journal_mode = wal; pragma synchronous = normal");
+    for (int step = _file.execAndGet("pragma user_version").getInt(); step < static_cast<int>(std::size(Steps)); step++)
+        Together([&] { _file.exec(fmt::format("{}; pragma user_version = {}", Steps[step], step + 1)); });
     // A store takes a purchase for delivered once the game server has acknowledged it, so that must outlast a power
     // cut.
     if (!Clock::IsStepped()) _file.exec("pragma synchronous = full");

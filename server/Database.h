@@ -39,19 +39,23 @@ private:
     SQLite::Statement* _statement;
 };
 
+// A query's text. It stands in the program, since prepared statements are known by its address.
+struct Sql {
+    consteval Sql(const char* text) : text(text) {}
+    const char* text;
+};
+
 class Database {
 public:
     explicit Database(const std::filesystem::path& folder);
 
-    template <class... Values> int Run(const char* query, const Values&... values) {
+    template <class... Values> int Run(Sql query, const Values&... values) {
         SQLite::Statement& statement = Bound(query, values...);
         int changed = statement.exec();
         statement.tryReset();
         return changed;
     }
-    template <class... Values> Rows Ask(const char* query, const Values&... values) {
-        return Rows(Bound(query, values...));
-    }
+    template <class... Values> Rows Ask(Sql query, const Values&... values) { return Rows(Bound(query, values...)); }
 
     // All changes of the call stay, or none when it throws.
     template <class Call> void Together(Call call) {
@@ -61,9 +65,9 @@ public:
     }
 
 private:
-    template <class... Values> SQLite::Statement& Bound(const char* query, const Values&... values) {
-        auto& statement = _statements[query];
-        if (!statement) statement = std::make_unique<SQLite::Statement>(_file, query);
+    template <class... Values> SQLite::Statement& Bound(Sql query, const Values&... values) {
+        auto& statement = _statements[query.text];
+        if (!statement) statement = std::make_unique<SQLite::Statement>(_file, query.text);
         statement->tryReset();
         statement->clearBindings();
         int place = 0;

@@ -67,8 +67,8 @@ bool IsSupported(const Ref<Command>& command) {
     }
 }
 
-constexpr const char* SnapshotOf = "select snapshot from players where id = ?"; // when the session began
-constexpr const char* LatestOf = "select state from latest where player = ?";   // after the last accepted batch
+constexpr Sql SnapshotOf = "select snapshot from players where id = ?"; // when the session began
+constexpr Sql LatestOf = "select state from latest where player = ?";   // after the last accepted batch
 
 } // namespace
 
@@ -100,7 +100,7 @@ Hosts::Host Hosts::Replay(const Guid& player) {
     return host;
 }
 
-Bytes Hosts::Stored(const char* query, const Guid& player) {
+Bytes Hosts::Stored(Sql query, const Guid& player) {
     Rows rows = _db.Ask(query, player);
     return rows.Next() ? rows.Get<Bytes>(0) : nullptr;
 }
@@ -128,7 +128,7 @@ Hosts::Host Hosts::Load(const Guid& player) {
     } catch (const std::exception& error) {
         Log::Warning("The last session of {} cannot be replayed: {}", player, error.what());
     }
-    for (const char* query : {LatestOf, SnapshotOf})
+    for (Sql query : {LatestOf, SnapshotOf})
         if (std::optional<Host> host = TryBuild(player, Stored(query, player))) return std::move(*host);
     Host host = Build(player, nullptr);
     host.isInPlaceOfOld = true;
@@ -137,7 +137,7 @@ Hosts::Host Hosts::Load(const Guid& player) {
 
 String Hosts::KeepAside(const Guid& player) {
     std::filesystem::path path;
-    for (const char* query : {SnapshotOf, LatestOf}) {
+    for (Sql query : {SnapshotOf, LatestOf}) {
         Bytes state = Stored(query, player);
         if (state.IsNullOrEmpty()) continue;
         path = DatedPath(_folder, "profile", ".bin");

@@ -57,7 +57,7 @@ private:
     Host Replay(const Guid& player);
     Host Build(const Guid& player, const Bytes& snapshot);
     std::optional<Host> TryBuild(const Guid& player, const Bytes& state); // none when there is none that can be read
-    Bytes Stored(const char* query, const Guid& player);
+    Bytes Stored(Sql query, const Guid& player);
     String KeepAside(const Guid& player);
     List<Ref<Command>> StoredCommands(const Guid& player);
     void Accept(const Guid& player, const List<Ref<Command>>& commands, const Reports& reports);

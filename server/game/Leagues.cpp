@@ -78,6 +78,9 @@ Guid Leagues::DivisionId(const Place& place) {
 
 // ---- players
 
+// What Query reads, in its order.
+#define PLAYERS_WHERE "select player, name, account, season, level, division, score, best from league_players where "
+
 Leagues::Infos Leagues::Query(Rows rows) const {
     Infos players;
     while (rows.Next()) {
@@ -95,7 +98,7 @@ Leagues::Infos Leagues::Query(Rows rows) const {
 }
 
 Ref<S::LeaguePlayerInfo> Leagues::Stored(const Guid& player) {
-    Infos found = Query(_db.Ask("select * from league_players where player = ?", player));
+    Infos found = Query(_db.Ask(PLAYERS_WHERE "player = ?", player));
     return found.IsEmpty() ? nullptr : found[0];
 }
 
@@ -126,8 +129,8 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
                 FreeDivision(season, stored->LeagueLevel), player);
     } else if (stored) {
         // For all at once: who moves on leaves the old ranking.
-        Infos open = Query(_db.Ask("select * from league_players where season = ? and score > 0 and player not in "
-                                   "(select player from season_ends where season = ?)",
+        Infos open = Query(_db.Ask(PLAYERS_WHERE "season = ? and score > 0 and player not in "
+                                                 "(select player from season_ends where season = ?)",
                                    stored->Season, stored->Season));
         for (const auto& one : open) CloseSeason(*one);
         // Points count in one season. Those that came after a wrong clock had ended it count in the next.
@@ -223,21 +226,20 @@ Leagues::Infos Leagues::Ranked(Infos players, const Place& place, int size, doub
 // The rivals of the player's division stand in the league too, and all of those in the world.
 Leagues::Infos Leagues::LeagueAt(const Place& place, double passed) {
     Infos all = DivisionAt(place, passed);
-    all.AddRange(Query(_db.Ask("select * from league_players where season = ? and level = ? and division != ?",
-                               place.season, place.level, place.division)));
+    all.AddRange(Query(_db.Ask(PLAYERS_WHERE "season = ? and level = ? and division != ?", place.season, place.level,
+                               place.division)));
     return Ranked(all, {place.season, place.level, -1}, TopSize, passed);
 }
 
 Leagues::Infos Leagues::WorldAt(const Place& place, double passed) {
     Infos all = LeagueAt(place, passed);
-    all.AddRange(
-        Query(_db.Ask("select * from league_players where season = ? and level != ?", place.season, place.level)));
+    all.AddRange(Query(_db.Ask(PLAYERS_WHERE "season = ? and level != ?", place.season, place.level)));
     return Ranked(all, {place.season, _rules.LeaguesAmount() - 1, -2}, all.Count() + TopSize, passed);
 }
 
 Leagues::Infos Leagues::DivisionAt(const Place& place, double passed) {
-    Infos players = Query(_db.Ask("select * from league_players where season = ? and level = ? and division = ?",
-                                  place.season, place.level, place.division));
+    Infos players = Query(
+        _db.Ask(PLAYERS_WHERE "season = ? and level = ? and division = ?", place.season, place.level, place.division));
     return Ranked(players, place, _rules.LeagueDivisionSize(), passed);
 }
 
