@@ -7,6 +7,7 @@
 #include "game/services/gameserver/DefinitionsUpdater.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/start/Initializer.h"
+#include "game/start/RunLog.h"
 #include "game/start/TaskInitUserProfile.h"
 
 #include <thread>
@@ -120,4 +121,5 @@ void Launch::ClaimPlayer() {
         if (i == 15) throw Error(ContainerHolder::Get().Resolve<ILocalization>()->Get("SystemGameRunsAlready").Std());
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
+    if (!engine::App::Options().stepped) RunLog::Begin(engine::App::UserFolder());
 }
