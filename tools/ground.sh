@@ -31,6 +31,14 @@ install_missing() {
     "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing </dev/null >/dev/null
 }
 
+# Says nothing of what a command prints, unless it fails.
+quietly() {
+    local log
+    log=$(mktemp)
+    "$@" >"$log" 2>&1 </dev/null || { cat "$log" >&2; rm "$log"; exit 1; }
+    rm "$log"
+}
+
 # build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.5 GB of memory each, or $JOBS.
 build() { in_turn build_preset "$@"; }
 build_preset() {
@@ -44,11 +52,9 @@ build_preset() {
     [ "${home:-$PWD}" -ef . ] || rm -rf "build/$preset"
     if [ ! -f "build/$preset/build.ninja" ]; then
         say "Setting up build/$preset"
-        local log
-        log=$(mktemp)
-        cmake --preset "$preset" >"$log" 2>&1 </dev/null || { cat "$log" >&2; rm "$log"; exit 1; }
-        rm "$log"
+        quietly cmake --preset "$preset"
     fi
+    quietly ninja -C "build/$preset" build.ninja # after an update files have come and gone
     if [ -t 2 ]; then # one line that counts up
         NINJA_STATUS='Building %f of %t ' ninja -C "build/$preset" -j "$jobs" "$@" >&2
     else
