@@ -32,7 +32,8 @@ namespace fs = std::filesystem;
 constexpr const char* Usage =
     R"(usage: kills [--count 20] [--seed 1] [--results] [--full] [--log]
   --results  kills on the way from a battle to its reward
-  --full     on a disk of 24 MB, of which 300 to 600 KB are free while they play; only root can mount it
+  --full     on a disk of 24 MB, of which 300 to 600 KB are free while they play, for battles 5 MB; only root can
+             mount it
   --log      the games' logs, too
 )";
 
@@ -124,8 +125,8 @@ private:
 
 fs::path BallastOf(const fs::path& folder) { return folder / "ballast"; }
 
-void FillDisk(const fs::path& folder, int seed) {
-    auto left = static_cast<uintmax_t>(300 + seed * 37 % 300) << 10, room = fs::space(folder).available;
+void FillDisk(const fs::path& folder, int kilobytes) {
+    auto left = static_cast<uintmax_t>(kilobytes) << 10, room = fs::space(folder).available;
     int file = open(BallastOf(folder).c_str(), O_CREAT | O_WRONLY | O_CLOEXEC, 0600);
     if (room > left) posix_fallocate(file, 0, static_cast<off_t>(room - left));
     close(file);
@@ -180,7 +181,7 @@ void WinBattles(SteppedGame& game, int seed) {
         game.App().Run(5); // what the store brings again is claimed meanwhile
         watch->Check();
         if (deed.steps == nullptr) CheckResults(game);
-        if (onFullDisk) FillDisk(folder, seed);
+        if (onFullDisk) FillDisk(folder, deed.steps == nullptr ? 5000 : 300 + seed * 37 % 300);
         if (deed.steps == nullptr) WinBattles(game, seed);
         journal.isChecked = true;
         for (;;) try {
