@@ -179,11 +179,15 @@ void BattleResultsModule::SettleOutcome(BattleResult& result, const S::MatchEnd&
 }
 
 void BattleResultsModule::ReportWin(const SubmarineDef& boat) {
-    _questModule->IncrementQuestByTypeSL("win_battle", 1);
-    if (boat.BoatType == SubmarineType::Heavy) _questModule->IncrementQuestByTypeSL("win_battle_heavy", 1);
-    if (boat.BoatType == SubmarineType::Light) _questModule->IncrementQuestByTypeSL("win_battle_light", 1);
-    if (boat.Faction == SubmarineFaction::West) _questModule->IncrementQuestByTypeSL("win_battle_west", 1);
-    if (boat.Faction == SubmarineFaction::East) _questModule->IncrementQuestByTypeSL("win_battle_east", 1);
+    _questModule->IncrementQuestByTypeSL(QuestType::WIN_BATTLE, 1);
+    if (boat.BoatType == SubmarineType::Heavy)
+        _questModule->IncrementQuestByTypeSL(SubmarineQuestType::WIN_BATTLE_HEAVY, 1);
+    if (boat.BoatType == SubmarineType::Light)
+        _questModule->IncrementQuestByTypeSL(SubmarineQuestType::WIN_BATTLE_LIGHT, 1);
+    if (boat.Faction == SubmarineFaction::West)
+        _questModule->IncrementQuestByTypeSL(SubmarineQuestType::WIN_BATTLE_WEST, 1);
+    if (boat.Faction == SubmarineFaction::East)
+        _questModule->IncrementQuestByTypeSL(SubmarineQuestType::WIN_BATTLE_EAST, 1);
 }
 
 // Figures stand under the vessel's id followed by their name. What is missing or no number leaves the line as it was.
@@ -259,7 +263,7 @@ void BattleResultsModule::ClaimReward(String matchId) {
                 }
         if (!eventId.IsNullOrEmpty()) _gameModeEventModule->AddScore(eventId, result->EventScore, "Battle", matchId);
     }
-    _questModule->IncrementQuestByTypeSL("earn_trophies", result->LeaguePoints);
+    _questModule->IncrementQuestByTypeSL(QuestType::EARN_TROPHIES, result->LeaguePoints);
     result->Claimed = true;
     OnBattleResultClaimed.Schedule();
     State->BattleResults.Remove(result);

@@ -67,7 +67,7 @@ void ExperienceModule::ReportLevel(int32_t level) {
 void ExperienceModule::AddExperience(int32_t delta) {
     int32_t before = InfiniteLevel();
     State->Experience += delta;
-    _submarineQuests->IncrementQuestByTypeSL("earn_exp", delta);
+    _submarineQuests->IncrementQuestByTypeSL(QuestType::EARN_EXP, delta);
     OnExperienceChanged.Schedule();
     // No honest gain comes near, and each level is kept until its box is opened.
     constexpr int32_t MostLevels = 100;

@@ -69,7 +69,7 @@ void SubmarineQuests::CatchUp(const char* questType, int32_t value) {
 
 void SubmarineQuests::CountBoatTier(const String& submarineId) {
     for (int32_t tier = 1; tier <= _ruzivevedoModule->GetSubmarineDef(submarineId)->Tier; ++tier)
-        IncrementQuestByTypeSL(Format("boat_tier_{}", tier), 1);
+        IncrementQuestByTypeSL(Format(SubmarineQuestType::BOAT_TIER, tier), 1);
 }
 
 void SubmarineQuests::CountBoatLevel(const Ref<SubmarineItem>& boat) {

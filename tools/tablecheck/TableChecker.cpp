@@ -4,6 +4,7 @@
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicDefault.h"
 #include "sharedlogic/layouts/PirateBoxResult.h"
+#include "sharedlogic/modules/QuestTypes.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 #include "sharedlogic/tables/Definitions.h"
 #include "sharedlogic/tables/DefsParser.h"
@@ -12,6 +13,7 @@
 
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <regex>
 
 namespace {
 
@@ -106,6 +108,12 @@ const NamedRows RequiredRows[] = {
 };
 
 constexpr int LevelsOfBases = 5;
+
+bool IsCounted(std::string_view questType) {
+    const std::string pattern = std::regex_replace(std::string(questType), std::regex("_[0-9]+$"), "_{0}");
+    return std::ranges::any_of(SubmarineQuestType::Counted,
+                               [&](std::string_view counted) { return counted == questType || counted == pattern; });
+}
 
 class Checker {
 public:
@@ -700,6 +708,7 @@ private:
             auto demand = [&](bool holds, const char* column, std::string problem) {
                 Demand(holds, "Quests", quest.Id(), column, std::move(problem));
             };
+            demand(IsCounted(quest.Text("QuestType")), "QuestType", "nothing counts that deed");
             if (kind == "Regular") demand(quest.Whole("CooldownTime") > 0, "CooldownTime", "must be above 0");
             if (kind == "Everyday")
                 demand(quest.Is("AddToDefaultState") && quest.Is("KeepInState"), "KeepInState", "daily quests stay");
@@ -976,6 +985,7 @@ private:
         for (const TableRow& boat : Page("Vodurivoro")) {
             if (!boat.Is("Playable")) continue;
             const TableRow* ship = Page("Ships").Find("Id", boat.Id());
+            if (!ship) continue; // reported above
             double damage = 0;
             for (const String& id : String(ship->Text("_turretWeaponIds")).Split(',')) {
                 const TableRow* weapon = Page("Weapons").Find("_id", id);

@@ -7,8 +7,10 @@
 #include "game/battle/player/PlayerServices.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/QuestTypes.h"
 
 using namespace participants;
+using namespace SubmarineQuestType;
 
 // ---- Reading
 
@@ -167,8 +169,8 @@ void PlayerController::IncrementBoatQuests(const String& prefix, const String& s
 void PlayerController::IncrementKillQuest(const Ref<S::WeaponDef>& weaponDef,
                                           const Ref<PlayerController>& victimPlayer) {
     if (!weaponDef || !victimPlayer || !victimPlayer->_ship || !_ship) return;
-    IncrementQuestPool("kill_enemies_any", 1);
-    IncrementQuestPool(weaponDef->UseSecondaryFirePoints() ? "kill_sec_torp" : "kill_main_torp", 1);
+    IncrementQuestPool(KILL_ENEMIES_ANY, 1);
+    IncrementQuestPool(weaponDef->UseSecondaryFirePoints() ? KILL_SEC_TORP : KILL_MAIN_TORP, 1);
     IncrementBoatQuests("kill_boats_", victimPlayer->_ship->ShipID);
     IncrementBoatQuests("kill_enemies_", _ship->ShipID);
 }
@@ -178,18 +180,18 @@ void PlayerController::IncrementCpQuest() {
     MiniAchievementsController::GiveAchievement(MiniAchivements::point_capture);
     Keldrath::GameStatistics::OnPointCaptured(_submarineId);
     AddHashtableScore(CustomProperties::CP_CAPTURED_COUNT, 1);
-    IncrementQuestPool("capture_points_any", 1);
+    IncrementQuestPool(CAPTURE_POINTS_ANY, 1);
     IncrementBoatQuests("capture_points_", _submarineId);
 }
 
 void PlayerController::IncrementMiniAchievementQuest(MiniAchivements achievementId) {
     using enum MiniAchivements;
     static constexpr std::pair<MiniAchivements, const char*> Quests[] = {
-        {point_capture, "earn_badges_point_capture"},  {kill_enemy_in_cp, "earn_badges_kill_enemy_in_cp"},
-        {kill_enemy, "earn_badges_kill_enemy"},        {survive, "earn_badges_survive"},
-        {main_torpedo_hit, "earn_badges_main_hit"},    {aux_torpedo_hit_explosive, "earn_badges_aux_hit_explosive"},
-        {aux_torpedo_hit_head, "earn_badges_aux_hit"}, {aux_torpedo_hit_head, "earn_badges_aux_hit_head"},
-        {aux_torpedo_hit_body, "earn_badges_aux_hit"}};
+        {point_capture, BADGES_POINT_CAPTURE},  {kill_enemy_in_cp, BADGES_KILL_ENEMY_IN_CP},
+        {kill_enemy, BADGES_KILL_ENEMY},        {survive, BADGES_SURVIVE},
+        {main_torpedo_hit, BADGES_MAIN_HIT},    {aux_torpedo_hit_explosive, BADGES_AUX_HIT_EXPLOSIVE},
+        {aux_torpedo_hit_head, BADGES_AUX_HIT}, {aux_torpedo_hit_head, BADGES_AUX_HIT_HEAD},
+        {aux_torpedo_hit_body, BADGES_AUX_HIT}};
     if (!IsGlobalPlayer()) return;
     for (auto [achievement, quest] : Quests)
         if (achievement == achievementId) IncrementQuestPool(quest, 1);
@@ -197,9 +199,9 @@ void PlayerController::IncrementMiniAchievementQuest(MiniAchivements achievement
 
 void PlayerController::IncrementStatusQuest(StatusType statusType, bool apply) {
     switch (statusType) {
-    case StatusType::Depressurization: return IncrementQuestPool(apply ? "decompress" : "repair_boat_decomp", 1);
-    case StatusType::Fire: return IncrementQuestPool(apply ? "set_on_fire" : "repair_boat_fire", 1);
-    case StatusType::TurbineMalfunction: return IncrementQuestPool(apply ? "immobilize" : "repair_boat_engine", 1);
+    case StatusType::Depressurization: return IncrementQuestPool(apply ? DECOMPRESS : REPAIR_BOAT_DECOMP, 1);
+    case StatusType::Fire: return IncrementQuestPool(apply ? SET_ON_FIRE : REPAIR_BOAT_FIRE, 1);
+    case StatusType::TurbineMalfunction: return IncrementQuestPool(apply ? IMMOBILIZE : REPAIR_BOAT_ENGINE, 1);
     default: return;
     }
 }

@@ -15,6 +15,7 @@
 #include "game/battle/weapons/Weapon.h"
 #include "game/kit/widgets/SpritesDatabase.h"
 #include "game/kit/widgets/SubmarineSprites.h"
+#include "sharedlogic/modules/QuestTypes.h"
 #include "sharedlogic/tables/Definitions.h"
 #include "sharedlogic/tables/PseudoDefinitions.h"
 
@@ -157,7 +158,7 @@ void ShipSubsystemConsumableModule::RunOnce() {
     if (cured) statuses.OnStatusModuleUsed(*cured);
     if (cured || tag == "repair") engine::Sound::PlayOn("repair", &Ship->Owner());
     if ((cured || tag == "repair") && PlayerController->IsGlobalPlayer())
-        PlayerController->IncrementQuestPool("repair_boat_hp", 1);
+        PlayerController->IncrementQuestPool(SubmarineQuestType::REPAIR_BOAT_HP, 1);
     if (tag == "clear_statuses") statuses.ClearAllStatuses();
     if (tag == "invul") statuses.TryApplyStatus("Invulnerability", _def->Time, 1, 1, PlayerController);
     if (tag == "instant_reload")

@@ -6,6 +6,7 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
+#include "sharedlogic/modules/QuestTypes.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
 
 COMPONENT(SeasonWatch)
@@ -43,7 +44,7 @@ void SeasonWatch::ShowResult(const Ref<S::SeasonEndInfo>& season) {
         if (queued->Season() == season->Season) return;
     _notificationGui->Show<UiLeagueResultMenu>()->SetData(season);
     for (int32_t level = 1; level <= season->LeagueLevel; level++)
-        SharedLogicCommand::QuestModule::IncrementQuestByTypeSL(Format("reach_league_{}", level), 1);
+        SharedLogicCommand::QuestModule::IncrementQuestByTypeSL(Format(QuestType::REACH_LEAGUE, level), 1);
 }
 
 void SeasonWatch::CheckLeagueOffer(const S::LeaguePlayerInfo& info) {

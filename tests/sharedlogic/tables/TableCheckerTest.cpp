@@ -38,6 +38,10 @@ TEST(TableChecker, NamesPageRowAndColumn) {
          "PremiumShopItems offer_roulette.Discount: 1.99 here, 1.98 for the same goods elsewhere"},
         {"Settings", "\"BaseLevel5Slots\", \"Value\": \"6\"", "\"BaseLevel5Slots\", \"Value\": \"5\"",
          "Settings BaseLevel5Slots.Value: a level that is sold brings a berth"},
+        {"Ships", "\"Id\": \"west_t2_1\"", "\"Id\": \"west_t2_9\"",
+         "Vodurivoro west_t2_1.Id: is no ship of the battle"},
+        {"Quests", "\"QuestType\": \"win_battle\"", "\"QuestType\": \"win_batle\"",
+         ".QuestType: nothing counts that deed"},
         {"DailyRewards", "[", "nothing", "DailyRewards : is no array of rows"},
     };
     for (const Case& test : cases) {

@@ -16,6 +16,7 @@
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/PerksModule.h"
+#include "sharedlogic/modules/QuestTypes.h"
 #include "sharedlogic/modules/SubmarinePremiumShopModule.h"
 
 namespace Keldrath {
@@ -175,8 +176,9 @@ void UiWorkshopMenuController::OnUpgradeSucceeded() {
 }
 
 void UiWorkshopMenuController::ShowChanceUpgradeWindow(bool success) {
-    SharedLogicCommand::QuestModule::IncrementQuestByTypeSL("roullete", 1);
-    SharedLogicCommand::QuestModule::IncrementQuestByTypeSL(success ? "roullete_win" : "roullete_lose", 1);
+    SharedLogicCommand::QuestModule::IncrementQuestByTypeSL(SubmarineQuestType::ROULLETE_PLAY, 1);
+    SharedLogicCommand::QuestModule::IncrementQuestByTypeSL(
+        success ? SubmarineQuestType::ROULLETE_WIN : SubmarineQuestType::ROULLETE_LOSE, 1);
     if (!isOpenChance) return; // the screen was left meanwhile
     _chancePanel->Owner().SetActive(true);
     _chancePanel->SetData(_selectedType, success, propertyValue, chance, addBlueprintCount);
