@@ -14,10 +14,17 @@ BIND_COMMAND(RuzivevedoModule, SetAdsTimeStamp)
 BIND_COMMAND(RuzivevedoModule, ClaimSubmarineDailyBonus)
 BIND_COMMAND(RuzivevedoModule, BuyPaidRespawn)
 
+// Whose rows hold for a boat: its own, else those without a boat.
+static String RowsFor(const List<Ref<RuzivevedoFatigueDef>>& rows, const String& submarineId) {
+    bool hasOwn = rows.Any([&](const Ref<RuzivevedoFatigueDef>& row) { return row->SubmarineId == submarineId; });
+    return hasOwn ? submarineId : String("");
+}
+
 static int32_t HighestFatigue(const List<Ref<RuzivevedoFatigueDef>>& rows, const String& submarineId) {
     int32_t highest = -1; // for a boat without rows
+    const String key = RowsFor(rows, submarineId);
     for (const Ref<RuzivevedoFatigueDef>& row : rows)
-        if (row->SubmarineId == submarineId) highest = std::max(highest, row->FatigueLvl);
+        if (row->SubmarineId == key) highest = std::max(highest, row->FatigueLvl);
     return highest;
 }
 
@@ -28,9 +35,9 @@ int32_t RuzivevedoModule::GetMaxFatigue(const String& submarineId) const {
 }
 
 Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueDef(const String& submarineId, int32_t fatigueLvl) const {
-    return _ruzivevedoFatigueDefs->Find([&](const Ref<RuzivevedoFatigueDef>& row) {
-        return row->FatigueLvl == fatigueLvl && row->SubmarineId == submarineId;
-    });
+    const String key = RowsFor(*_ruzivevedoFatigueDefs, submarineId);
+    return _ruzivevedoFatigueDefs->Find(
+        [&](const Ref<RuzivevedoFatigueDef>& row) { return row->FatigueLvl == fatigueLvl && row->SubmarineId == key; });
 }
 
 // A level that the boat can have. It may come from a damaged state or a changed client, and is worked through one by
@@ -77,9 +84,10 @@ float RuzivevedoModule::GetRewardCoeff(const Ref<SubmarineItem>& item) const {
 
 Ref<RuzivevedoFatigueDef> RuzivevedoModule::GetFatigueCoeffs(int32_t slot) const {
     Ref<SubmarineItem> boat = GetSubmarine(slot);
+    const String key = RowsFor(*_ruzivevedoFatigueDefs, boat->ItemId);
     Ref<RuzivevedoFatigueDef> best;
     for (const Ref<RuzivevedoFatigueDef>& row : *_ruzivevedoFatigueDefs)
-        if (row->SubmarineId == boat->ItemId && row->FatigueLvl <= boat->FatigueLevel &&
+        if (row->SubmarineId == key && row->FatigueLvl <= boat->FatigueLevel &&
             (!best || row->FatigueLvl > best->FatigueLvl))
             best = row;
     return best;

@@ -60,6 +60,11 @@ AssetNames ReadAssetNames(const std::filesystem::path& assets) {
             if (!row.value("en_US", "").empty()) names.texts.insert(row.value("Id", ""));
     for (const auto& product : ReadJson(assets / "config/products.json"))
         names.products[product.value("id", "")] = std::atof(product.value("price", "").c_str());
+    for (const char* list : {"Singleton/ZYV_ShipConstructor.xml", "Singleton/SubmarineCameraSwitcher.xml",
+                             "Screens/UiSubmarineTreeMenuController.xml"})
+        names.boatLists[list] = ReadWhole(assets / "templates" / list);
+    for (const auto& file : std::filesystem::directory_iterator(assets / "templates/Ships"))
+        names.boatLists["Ships/"] += '"' + file.path().stem().string() + '"';
     if (auto atlases = ReadJson(assets / "art/atlases/atlases.json"); atlases.is_object())
         for (const auto& [name, sprite] : atlases["sprites"].items()) names.sprites.insert(name);
     if (auto order = ReadJson(assets / "tables/battle/Published.json"); order.is_object()) {

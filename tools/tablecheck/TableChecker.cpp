@@ -30,7 +30,7 @@ constexpr TableReference References[] = {
     {"Vodurivoro", "PriceId", "Prices", "Id"},
     {"Vodurivoro", "LockerTagId", "Lockers", "Tag", true},
     {"RuzivevedoSlots", "PriceId", "Prices", "Id"},
-    {"RuzivevedoFatigue", "SubmarineId", "Vodurivoro", "Id"},
+    {"RuzivevedoFatigue", "SubmarineId", "Vodurivoro", "Id", true},
     {"RuzivevedoFatigue", "PriceId", "Prices", "Id"},
     {"ModuleBuffs", "ModuleId", "Modules", "Id"},
     {"CampaignMissionsDifficulties", "MissionId", "CampaignMissions", "Id"},
@@ -379,10 +379,13 @@ private:
             for (const char* rating : {"HealthPointClass", "MobilityPointClass", "DPMPointClass", "RadiusPointClass"})
                 demand(boat.Whole(rating) >= 0 && boat.Whole(rating) <= 6, rating, "lies between 0 and 6");
             if (!boat.Is("Playable")) continue; // a mission's own
+            for (const auto& [list, names] : _assets.boatLists)
+                demand(names.find(fmt::format("\"{}\"", id)) != names.npos, "Id", "is missing in templates/" + list);
 
-            std::set<int> levels;
+            std::set<int> levels; // its own rows, or those of all boats
+            const bool hasOwn = Has("RuzivevedoFatigue", "SubmarineId", id);
             for (const TableRow& row : Page("RuzivevedoFatigue"))
-                if (row.Text("SubmarineId") == id) levels.insert(row.Whole("FatigueLvl"));
+                if (row.Text("SubmarineId") == (hasOwn ? id : "")) levels.insert(row.Whole("FatigueLvl"));
             demand(!levels.empty() && *levels.begin() == 0 && *levels.rbegin() == static_cast<int>(levels.size()) - 1,
                    "Id", "its fatigue levels have a gap: its first battle fails");
         }

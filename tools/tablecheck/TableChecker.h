@@ -25,6 +25,7 @@ struct AssetNames {
     std::set<std::string, std::less<>> scenes;
     std::map<std::string, double, std::less<>> products; // of the store, with their prices
     std::set<std::string, std::less<>> speedCurves;
+    std::map<std::string, std::string> boatLists; // templates that name each boat that one can own, with their texts
     std::vector<std::string> publishedWeapons, publishedProjectiles; // in the order in which messages count them
 };
 

@@ -12,10 +12,10 @@ Vec2 PaintTiling(const SubmarineColorsDef& paint) {
     return {tiling(paint.TilingX), tiling(paint.TilingY)};
 }
 
-// The material that the map has for a boat, else what the renderer shows already.
+// The material that the map has for a boat, or for all boats, else what the renderer shows already.
 static Ref<engine::Material> BoatMaterial(const Map<String, Ref<engine::Material>>& materials, const String& boatId,
                                           const Ref<engine::Renderer>& renderer) {
-    Ref<engine::Material> found = materials.GetOr(boatId, nullptr);
+    Ref<engine::Material> found = materials.GetOr(boatId, materials.GetOr("", nullptr));
     if (!found && renderer) found = renderer->SharedMaterial;
     return found ? found->Copy() : nullptr;
 }
