@@ -95,3 +95,9 @@ const CommandBinding* CommandBinding::Find(int32_t id) {
     auto found = KnownCommands().find(id);
     return found == KnownCommands().end() ? nullptr : found->second;
 }
+
+std::vector<const CommandBinding*> CommandBinding::All() {
+    std::vector<const CommandBinding*> all;
+    for (const auto& [id, binding] : KnownCommands()) all.push_back(binding);
+    return all;
+}

@@ -72,6 +72,7 @@ struct CommandBinding {
 
     static void Add(const CommandBinding& binding);
     static const CommandBinding* Find(int32_t id); // none for an unknown one
+    static std::vector<const CommandBinding*> All();
 };
 
 namespace detail {

@@ -12,10 +12,6 @@
 
 namespace {
 
-// Whoever changes what profiles hold raises it, so that an older game leaves them alone instead of dropping what it
-// does not know.
-constexpr int32_t PresentProfileVersion = 4;
-
 // Hands the stored items of one kind to the module that keeps them now, and takes them out of the storage.
 template <class Record, class Module> void MoveItems(StorageModule& storage, ItemClass itemClass, Module& module) {
     List<Ref<Record>> items;

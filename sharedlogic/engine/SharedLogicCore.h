@@ -6,6 +6,10 @@
 
 class SharedLogicCore : public SharedLogicDefault<Definitions> {
 public:
+    // Whoever changes what profiles hold raises it, so that an older game leaves them alone instead of dropping what it
+    // does not know.
+    static constexpr int32_t PresentProfileVersion = 4;
+
     SharedLogicCore(Ref<UserProfile> state, Ref<Definitions> defs, Ref<IFeature> feature = nullptr);
 
     String PlayerName() const override; // empty without PlayerIdentity

@@ -9,6 +9,7 @@
 #include "tools/tablecheck/ShippedTables.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -73,11 +74,18 @@ TEST(SharedLogicCoreTest, StartsANewPlayer) {
 }
 
 TEST(SharedLogicCoreTest, KnowsEveryCommand) {
+    std::set<const record::RecordType*> listed;
     for (const CommandIdRow& row : AllCommands()) {
         const CommandBinding* binding = CommandBinding::Find(static_cast<int32_t>(row.id));
         ASSERT_TRUE(binding) << row.type->item->record->name;
         EXPECT_EQ(binding->record, row.type->item->record);
+        listed.insert(binding->record);
     }
+    for (const CommandBinding* binding : CommandBinding::All())
+        EXPECT_TRUE(listed.contains(binding->record) || binding->module == "ShopModule" ||
+                    binding->module == "PurseModule") // these are a test's own
+            << fmt::format("AllCommands.cpp lacks ROW({}, {:#010x})", binding->record->name,
+                           static_cast<uint32_t>(binding->id));
 }
 
 TEST(SharedLogicCoreTest, MovesOldItemsIntoTheirModules) {

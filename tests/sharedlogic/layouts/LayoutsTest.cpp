@@ -1,7 +1,7 @@
 // What stored players rely on, compared with the list in stored-layouts.txt.
 #include "AllRecords.h"
 #include "sharedlogic/engine/ModuleType.h"
-#include "sharedlogic/engine/SharedLogicDefault.h"
+#include "sharedlogic/engine/SharedLogicCore.h"
 #include "tools/tablecheck/ShippedTables.h"
 
 #include <algorithm>
@@ -66,7 +66,7 @@ TEST(StoredLayouts, ChangeOnlyOnPurpose) {
     }
     for (const Ref<S::SubmarineDef>& boat : ShippedDefinitions()->SubmarineDefs)
         if (boat->Playable) boats += fmt::format(" {}", boat->Id);
-    list.lines.insert({order, boats});
+    list.lines.insert({order, boats, fmt::format("profile version: {}", SharedLogicCore::PresentProfileVersion)});
 
     const std::string name = "tests/sharedlogic/layouts/stored-layouts.txt";
     std::set<std::string> listed;

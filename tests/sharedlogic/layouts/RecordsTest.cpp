@@ -186,7 +186,7 @@ TEST(RecordsTest, CommandsHaveTheirIds) {
         EXPECT_EQ(static_cast<uint32_t>(CommandCode::CodeByName(name)), row.id) << name;
         ids.insert(row.id);
     }
-    EXPECT_EQ(ids.size(), 198u);
+    EXPECT_EQ(ids.size(), AllCommands().size());
     EXPECT_EQ(CommandCode::CodeByName(""), 0);
 }
 
