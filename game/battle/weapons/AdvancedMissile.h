@@ -1,4 +1,4 @@
-// Another way for a projectile to fly: it follows its target while that is in sight, may run out of fuel and fall, and
+// Unused: no shipped projectile has it. Another way for one to fly: it follows its target while that is in sight, may run out of fuel and fall, and
 // may steer around obstacles. Weapons switch it off at the launch; its smoke and sounds stay.
 #pragma once
 

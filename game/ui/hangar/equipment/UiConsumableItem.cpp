@@ -97,5 +97,4 @@ ConsumableItemState UiConsumableItem::GetStateByModuleType(ModuleSlotType type) 
                                                  : ConsumableItemState::Module;
 }
 
-// Tiers of a module share a picture: "torp_heavy_2" shows "torp_heavy".
 } // namespace Keldrath
