@@ -115,6 +115,13 @@ Addresses LocalServers::Start() {
     return addresses;
 }
 
+int LocalServers::PlayersBesides(const Guid& player) {
+    return _parts->tasks.Ask([&] {
+        std::lock_guard lock(_parts->serving);
+        return (*_parts->state)->friends.PlayersOnline(player);
+    });
+}
+
 void LocalServers::Stop() {
     if (!_parts) return;
     if (_parts->polling) Clock::OnPoll.Unsubscribe(_parts->polling);

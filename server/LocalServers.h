@@ -4,7 +4,7 @@
 // those.
 #pragma once
 
-#include "base/Bytes.h"
+#include "base/Guid.h"
 #include "server/Options.h"
 
 #include <functional>
@@ -24,6 +24,7 @@ public:
     ~LocalServers();
     Addresses Start(); // throws when a port is taken
     void Stop();
+    int PlayersBesides(const Guid& player); // who are online
 
 private:
     struct Parts;

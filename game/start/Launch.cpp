@@ -3,6 +3,7 @@
 #include "engine/core/App.h"
 #include "engine/platform/Files.h"
 #include "engine/templates/Assets.h"
+#include "game/core/Company.h"
 #include "game/legacy/examples/leagues/LeaguesExample.h"
 #include "game/services/gameserver/DefinitionsUpdater.h"
 #include "game/services/texts/ILocalization.h"
@@ -109,6 +110,10 @@ void Launch::Configure(VelkarisConfig& config) {
     if (!isForeign) _servers.StartFor(config);
     _hasOwnServers = config.UseLocalState || _servers.AreRunning();
     Hasquell::TaskInitUserProfile::HasOwnServers = !isForeign;
+    Company::Guests = [this] { return _servers.Guests(); };
+    Company::IsHost = _options.host;
+    Company::Host = _options.join;
+    Company::IsAmongFriends = !isForeign || !_options.join.IsNull();
     if (!_options.restore.IsNull())
         Hasquell::TaskInitUserProfile::Restore = (engine::App::UserFolder() / _options.restore.Std()).string();
     // Our servers have the tables that came with the game. Those of another server would not fit them.

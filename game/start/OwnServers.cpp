@@ -3,29 +3,25 @@
 #include "base/MessagePack.h"
 #include "engine/core/App.h"
 #include "game/core/UpdateProvider.h"
+#include "game/services/gameserver/RequestQueue.h"
 #include "game/services/texts/ILocalization.h"
+#include "rooms/LocalAddresses.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 
 #include <fstream>
 #include <httplib.h>
-#include <ifaddrs.h>
 #include <thread>
 
 namespace MessageCoder = TavrinLib::ServerShared::MessageCoder;
 
 static constexpr const char* OwnMachine = "127.0.0.1";
 
-// Tells the host what to tell the others.
-static void LogWaysIn() {
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return;
-    for (ifaddrs* one = all; one; one = one->ifa_next) {
-        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET) continue;
-        char address[INET_ADDRSTRLEN];
-        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, address, sizeof(address));
-        if (!server::IsLoopback(address)) Log::Info("Others can join with: ./play --join {}", address);
-    }
-    freeifaddrs(all);
+// Tells the host what to tell the others. The log may go elsewhere.
+static void PrintWaysIn() {
+    std::vector<String> addresses = rooms::LocalAddresses();
+    if (addresses.empty()) fmt::print("This machine is in no network: nobody can join yet.\n");
+    for (const String& address : addresses) fmt::print("Others can join with: ./play --join {}\n", address);
+    std::fflush(stdout);
 }
 
 // Somebody listens at the game server's port. This tells whether it is one that takes our calls.
@@ -129,7 +125,12 @@ void OwnServers::Serve(VelkarisConfig& config) {
     WritePorts(_options, VersionOf(config));
     WriteAddresses(config, OwnMachine, _options);
     Log::Info("The game's own servers run at {}", config.DynamicURL);
-    if (IsOpen()) LogWaysIn();
+    if (IsOpen()) PrintWaysIn();
+}
+
+int OwnServers::Guests() {
+    auto requests = ContainerHolder::Get().Resolve<RequestQueue>();
+    return _servers && requests ? _servers->PlayersBesides(requests->PlayerId()) : 0;
 }
 
 void OwnServers::WriteAddresses(VelkarisConfig& config, const String& host, const server::Options& ports) {

@@ -20,6 +20,7 @@ public:
         : _options(std::move(options)) {}                    // its folders and key are set here
     void StartFor(VelkarisConfig& config);                   // and writes their addresses there
     bool AreRunning() const { return _servers.has_value(); } // in this process
+    int Guests();                                            // others who play on them now
     void Stop() { _servers.reset(); }
     void Resume() { _servers.emplace(_options).Start(); } // after `Stop`, at the same ports
 

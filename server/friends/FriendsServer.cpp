@@ -198,6 +198,11 @@ void FriendsServer::OnClosed(Connection& connection) {
 
 // ---- players
 
+int FriendsServer::PlayersOnline(const Guid& besides) const {
+    return static_cast<int>(
+        std::ranges::count_if(_visitors, [&](const auto& entry) { return entry.second->player != besides; }));
+}
+
 FriendsServer::Visitor* FriendsServer::Online(Id id) {
     for (auto& [connection, visitor] : _visitors)
         if (visitor->id == id) return visitor.get();

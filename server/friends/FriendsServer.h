@@ -13,6 +13,7 @@ public:
     FriendsServer(Database& database, GameServer& game, const std::string& bind, uint16_t port);
     uint16_t Port() const { return _listener.Port(); }
     void Serve();
+    int PlayersOnline(const Guid& besides = {}) const;
     std::function<DateTime()> Now = &DateTime::UtcNow; // tests travel in time
 
 private:

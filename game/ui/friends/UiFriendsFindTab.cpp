@@ -1,17 +1,26 @@
 #include "game/ui/friends/UiFriendsFindTab.h"
 
 #include "engine/input/Clipboard.h"
+#include "game/core/Company.h"
 #include "game/kit/framework/GenericStatusMessage.h"
 #include "game/ui/friends/FriendsUi.h"
+#include "rooms/LocalAddresses.h"
 #include "sharedlogic/modules/VeridirozOzovodedAvizuz.h"
 
 COMPONENT(UiFriendsFindTab, BASE(FriendsBehaviour), FIELD(_playerToFind), FIELD(_btnFind), FIELD(_editPanel),
-          FIELD(_limitTextInput), FIELD(_limitIconInput), FIELD(_myId), HANDLER(ActivateInput), HANDLER(FindFriend),
-          HANDLER(CopyId))
+          FIELD(_limitTextInput), FIELD(_limitIconInput), FIELD(_myId), FIELD(_howToMeet), HANDLER(ActivateInput),
+          HANDLER(FindFriend), HANDLER(CopyId))
 
 void UiFriendsFindTab::Refresh() {
     _myId->SetText(_friendsClient->Client()->Id().ToString());
     SetFindPanelView();
+}
+
+// Addresses change while a game is open.
+void UiFriendsFindTab::OnEnabled() {
+    std::vector<String> addresses = Company::IsHost ? rooms::LocalAddresses() : std::vector<String>();
+    _howToMeet->SetText(addresses.empty() ? _localization->Get("friends_same_server")
+                                          : _localization->Format("friends_join_me", {addresses.front()}));
 }
 
 void UiFriendsFindTab::SetFindPanelView() {

@@ -15,6 +15,7 @@ public:
 protected:
     void Follow() override { FriendList->OnFriendsUpdated.Subscribe(this, &UiFriendsFindTab::SetFindPanelView); }
     void Refresh() override;
+    void OnEnabled() override;
 
 private:
     void SetFindPanelView();
@@ -26,6 +27,7 @@ private:
     Ref<engine::Object> _btnFind, _editPanel;
     Ref<engine::Object> _limitTextInput, _limitIconInput; // in their place while the list is full
     Ref<engine::Text> _myId;
+    Ref<engine::Text> _howToMeet;
     Ref<FriendsClient::IFriendInviteContext> _invite; // the last one sent
     Service<VeridirozOzovodedAvizuz> _setting;
 };
