@@ -1,6 +1,7 @@
 #include "game/social/chat/DuzavazezeZevaZeruvo.h"
 
 #include "engine/platform/Device.h"
+#include "game/core/Company.h"
 #include "game/services/VelkarisConfig.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/gameserver/SessionContext.h"
@@ -18,7 +19,9 @@ static String InChatColour(const String& colour, const String& name) {
 }
 
 void DuzavazezeZevaZeruvo::OnStarted() {
-    _chatChannelName = Format("Keldrath_Main_{}", EnumText(engine::Device::Language));
+    // A world of players parts by languages. Of a handful, each would sit in a room of their own.
+    _chatChannelName = Company::IsAmongFriends ? String("Keldrath_Main")
+                                               : Format("Keldrath_Main_{}", EnumText(engine::Device::Language));
     if (_chat->Inited())
         OnChatInited();
     else
