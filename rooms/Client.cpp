@@ -19,6 +19,7 @@ void Client::Connect(const String& host, uint16_t port, const String& gameVersio
 
 void Client::Open() {
     if (!_network) _network = std::make_unique<Network>();
+    _hostHasEnded = false;
     _network->Connect(_server.host, _server.port);
     _state = State::Connecting;
 }
@@ -152,6 +153,7 @@ void Client::Handle(Arrival& arrival) {
         _network->Send(MakePacket(Packet(Kind::SetName, _name).Bytes(), true));
         return;
     case Arrival::Kind::Failed: _state = State::Disconnected; return Tell(OnConnectFailed, "no_answer");
+    case Arrival::Kind::Ended: _hostHasEnded = true; [[fallthrough]];
     case Arrival::Kind::Lost: return Lose(State::Disconnected, OnDisconnected);
     case Arrival::Kind::Packet: return HandlePacket(BytesOf(*arrival.packet));
     }

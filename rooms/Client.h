@@ -69,6 +69,9 @@ public:
     State GetState() const { return _state; }
     bool IsOffline() const { return _offline; }
     int SilenceMs() const; // since anything arrived
+    bool HasHostEnded() const {
+        return _hostHasEnded;
+    } // and the last connection with it: no room is left to go back to
 
     int BackgroundTimeout = 10'000; // ms
 
@@ -147,6 +150,7 @@ private:
     bool _running = true;
     bool _placeKept = false; // by the host, in _room
     bool _rejoining = false;
+    bool _hostHasEnded = false;
     std::unique_ptr<Network> _network;
     std::unique_ptr<Room> _room, _roomBefore; // the one before may still be in use by whoever asked for the next
     std::deque<std::function<void()>> _reports;

@@ -35,7 +35,7 @@ Host::Host(const HostOptions& options) : _options(options), _door(static_cast<si
 }
 
 Host::~Host() {
-    for (auto& [peer, visitor] : _visitors) enet_peer_disconnect_now(peer, 0);
+    for (auto& [peer, visitor] : _visitors) enet_peer_disconnect_now(peer, HostEnds);
     _rooms.clear();
     enet_host_destroy(_socket);
 }

@@ -16,6 +16,8 @@ struct PacketDeleter {
 };
 using PacketPtr = std::unique_ptr<ENetPacket, PacketDeleter>; // sent to nobody: deleted. ENet deletes what it sent
 
+constexpr uint32_t HostEnds = 1; // said with a goodbye after which nobody need try again
+
 PacketPtr MakePacket(std::span<const uint8_t> bytes, bool reliable);
 inline std::span<const uint8_t> BytesOf(const ENetPacket& packet) { return {packet.data, packet.dataLength}; }
 

@@ -140,7 +140,9 @@ void Network::Handle(const ENetEvent& event) {
     switch (event.type) {
     case ENET_EVENT_TYPE_CONNECT: _connected = true; return Report(Arrival::Kind::Connected);
     case ENET_EVENT_TYPE_DISCONNECT:
-        Report(_connected ? Arrival::Kind::Lost : Arrival::Kind::Failed);
+        Report(!_connected              ? Arrival::Kind::Failed
+               : event.data == HostEnds ? Arrival::Kind::Ended
+                                        : Arrival::Kind::Lost);
         _link.reset();
         _connected = false;
         return;

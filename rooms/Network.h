@@ -13,7 +13,7 @@
 namespace rooms {
 
 struct Arrival {
-    enum class Kind { Connected, Failed, Lost, Packet } kind;
+    enum class Kind { Connected, Failed, Lost, Ended, Packet } kind; // Ended: the host, and all its rooms
     int connection; // as returned by Connect; what comes from an earlier one is out of date
     PacketPtr packet;
 };

@@ -1,6 +1,7 @@
 // Takes what the system tells the window: input goes to the game's feed, closing ends the game, F11 fills the screen,
-// and components hear when it is minimised or loses the focus. There is nothing to include: it works while there is a
-// window.
+// and components hear when it is minimised or loses the focus. It works while there is a window.
+#include "engine/platform/WindowEvents.h"
+
 #include "engine/core/App.h"
 #include "engine/core/Behaviour.h"
 #include "engine/core/Frame.h"
@@ -63,9 +64,9 @@ static void Pump() {
     SDL_GetWindowSize(window, &width, &height);
     Vec2 windowSize(static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1)));
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        if (event.type == SDL_QUIT)
-            App::Quit();
-        else if (event.type == SDL_WINDOWEVENT)
+        if (event.type == SDL_QUIT) {
+            if (!MayClose || MayClose()) App::Quit();
+        } else if (event.type == SDL_WINDOWEVENT)
             Hear(event.window);
         else if (TogglesFullScreen(event))
             SetFullScreen(!(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN));

@@ -2,6 +2,7 @@
 
 #include "engine/core/App.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/WindowEvents.h"
 #include "engine/templates/Assets.h"
 #include "game/core/Company.h"
 #include "game/legacy/examples/leagues/LeaguesExample.h"
@@ -10,6 +11,7 @@
 #include "game/start/Initializer.h"
 #include "game/start/RunLog.h"
 #include "game/start/TaskInitUserProfile.h"
+#include "game/ui/hangar/hub/UiMainScreenController.h"
 
 #include <thread>
 
@@ -80,6 +82,11 @@ Launch::Launch(LaunchOptions options) : _options(std::move(options)), _servers(S
     Keldrath::Initializer::ConfigOverrides = [this](VelkarisConfig& config) { Configure(config); };
     Keldrath::Initializer::Preset = _options.as;
     Keldrath::Initializer::Listen();
+    engine::windowEvents::MayClose = [question = Ref<Keldrath::MessageBoxScreen>()]() mutable {
+        if (question || Company::Guests() == 0) return true; // who presses twice means it
+        question = Keldrath::UiMainScreenController::AskToLeave();
+        return false;
+    };
     TavrinLib::Leagues::Initializer::StartServers = [this](Config& example) {
         auto config = engine::Assets::Data<VelkarisConfig>("VelkarisConfig");
         Configure(*config);
@@ -88,6 +95,8 @@ Launch::Launch(LaunchOptions options) : _options(std::move(options)), _servers(S
 }
 
 Launch::~Launch() {
+    Company::Guests = [] { return 0; };
+    engine::windowEvents::MayClose = nullptr;
     Keldrath::Initializer::ConfigOverrides = nullptr;
     TavrinLib::Leagues::Initializer::StartServers = nullptr;
     Keldrath::Initializer::Preset = PresetPlayer::none;

@@ -58,7 +58,7 @@ engine::Routine MultiplayerBehaviour::AntiFailLoadScene() {
 Ref<Keldrath::MessageBoxScreen> MultiplayerBehaviour::ShowConnectionErrorMessagebox() {
     return Keldrath::MessageBoxScreen::Show(
         {.Caption = _localization->Get("connection_error"),
-         .Description = _localization->Get("unable_to_reconnect"),
+         .Description = _localization->Get(_rooms->HasHostEnded() ? "host_has_ended" : "unable_to_reconnect"),
          .ButtonALabel = _localization->Get("SaveConflictOK"),
          .ButtonAAction = [] { Keldrath::GameStatistics::OnBattleLeave("ToHangarInReconnect"); }});
 }
@@ -77,6 +77,7 @@ void MultiplayerBehaviour::OnJoinFailed(rooms::JoinRequest, const String&) { _jo
 
 void MultiplayerBehaviour::ReconnectInt() {
     if (_endingGame || !_reconnecting.Done()) return;
+    if (_rooms->HasHostEnded()) return EndGame(true);
     if (PlayerController::GlobalPlayer) PlayerController::GlobalPlayer->LooseViewOwnership();
     Log::Info("Reconnecting");
     _disconnectMessageBox =

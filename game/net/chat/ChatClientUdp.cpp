@@ -100,7 +100,8 @@ void ChatClientUdp::MessageLoop() {
         switch (arrival->kind) {
         case Kind::Connected:
         case Kind::Failed: OnConnectCompleted(arrival->kind == Kind::Connected); break;
-        case Kind::Lost: Disconnect(); break;
+        case Kind::Lost:
+        case Kind::Ended: Disconnect(); break;
         case Kind::Packet: Receive(rooms::BytesOf(*arrival->packet)); break;
         }
     }

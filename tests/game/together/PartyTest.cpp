@@ -90,6 +90,18 @@ TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
     for (int who : {0, 1, 2}) EXPECT_EQ(games[who].Errors(), "");
 }
 
+TEST(Host, IsAskedBeforeHeEndsTheGameForOthers) {
+    GamesTogether games(2); // the last one runs the servers
+    games[0].Play("autopilot on");
+    games[0].Ask([] { return sharedBattle::Begin("team"); });
+    ASSERT_TRUE(games.Until([&] { return games[0].Ask(TeamsOfPeople) == "0"; }, 60));
+    games[1].Play("key Escape");
+    EXPECT_NE(games[1].Print("screen MessageBoxScreen").find("server: 1."), std::string::npos);
+    games.Close(1);
+    games.Run(8);
+    EXPECT_NE(games[0].Print("screen MessageBoxScreen").find("The host has ended"), std::string::npos);
+}
+
 TEST(Party, StrangersWhoSearchWithinThreeSecondsMeet) {
     GamesTogether games(3);
     for (int who : {0, 1, 2}) {

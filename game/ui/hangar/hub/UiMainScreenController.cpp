@@ -4,6 +4,7 @@
 #include "engine/core/Scenes.h"
 #include "game/analytics/AdsManager.h"
 #include "game/battle/match/GameMode.h"
+#include "game/core/Company.h"
 #include "game/core/CoroutineUtil.h"
 #include "game/core/TutorialManager.h"
 #include "game/kit/framework/MessageBoxScreen.h"
@@ -143,18 +144,21 @@ void UiMainScreenController::OnSubbaseScreen(bool open) {
 
 // ---- back
 
-void UiMainScreenController::AskToLeave() {
-    MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
-                            .Description = _localization->Get("exit_confirmation"),
-                            .ButtonALabel = _localization->Get("OK"),
-                            .ButtonBLabel = _localization->Get("None"),
-                            .ButtonAAction = [] { engine::App::Quit(); },
-                            .TapAnywhereAction = [] {}}); // only "OK" ends the game
+Ref<MessageBoxScreen> UiMainScreenController::AskToLeave() {
+    Service<ILocalization> texts;
+    int guests = Company::Guests();
+    return MessageBoxScreen::Show({.Caption = texts->Get("ARE YOU SURE?"),
+                                   .Description = guests > 0 ? texts->Format("exit_with_guests", {Format("{}", guests)})
+                                                             : texts->Get("exit_confirmation"),
+                                   .ButtonALabel = texts->Get("OK"),
+                                   .ButtonBLabel = texts->Get("None"),
+                                   .ButtonAAction = [] { engine::App::Quit(); },
+                                   .TapAnywhereAction = [] {}}); // only "OK" ends the game
 }
 
 void UiMainScreenController::OnBackClick() {
     Ref<engine::Component> top = _gui->TopScreen();
-    if (!top || top->Owner().Name() == "UiBoatMenuController") return AskToLeave();
+    if (!top || top->Owner().Name() == "UiBoatMenuController") return void(AskToLeave());
     if (top->Owner().Name() == "BasesUiCtx") return _gui->BackButtonPressed();
     using State = HangarStateView::State;
     State before = HangarStateViewSwitcher::CurrentState;

@@ -20,6 +20,8 @@
 
 namespace Keldrath {
 
+class MessageBoxScreen;
+
 class UiMainScreenController : public UiMenuBaseController, public engine::IBackKey {
 public:
     void OnNewMapButtonClick();
@@ -33,6 +35,7 @@ public:
     void SetBattleButton(bool active);
     void SetActiveMainMenu(bool isActive);
     void BackButtonState(bool state);
+    static Ref<MessageBoxScreen> AskToLeave(); // in a battle, too
 
 protected:
     void OnStarted() override;
@@ -50,7 +53,6 @@ private:
     void SetFirstTimeBool();
     void ShowBattleCorner();
     void CheckBattleHint();
-    void AskToLeave();
     void InitChat();
     bool IsChatOpen() const;
 
