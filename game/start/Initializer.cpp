@@ -6,6 +6,7 @@
 #include "game/core/InitableMonoBehaviour.h"
 #include "game/core/switches/DebugParameters.h"
 #include "game/devtools/DebugProbes.h"
+#include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/IMessageBoxes.h"
 #include "game/services/gameserver/RequestQueueEventProcessor.h"
 #include "game/services/storage/FullDisk.h"
@@ -13,6 +14,7 @@
 #include "game/social/signin/TaskInitSocials.h"
 #include "game/start/ErrorsHandler.h"
 #include "game/start/FreezeChecker.h"
+#include "game/start/Launch.h"
 #include "game/start/StartUpTasks.h"
 #include "game/start/StatisticsCounter.h"
 #include "game/start/TaskInitDependencyInjection.h"
@@ -72,11 +74,21 @@ Ref<TaskQueue> Initializer::StartUpQueue() {
 }
 
 void Initializer::OnFailed(Task&, const std::exception& error) {
-    Log::Error("Initialization failed: {}", error.what());
+    bool isHostSilent = dynamic_cast<const HostIsSilent*>(&error);
+    Log::Write(isHostSilent ? LogKind::Warning : LogKind::Error, Format("Initialization failed: {}", error.what()));
     Container& container = ContainerHolder::Get();
     auto texts = container.Resolve<ILocalization>();
     auto boxes = container.Resolve<IMessageBoxes>();
     if (!texts || !boxes || FullDisk::TellPlayer()) return;
+    if (isHostSilent) {
+        MessageBoxScreen::Show({.Caption = texts->Get("SystemConnectionProblemCaption"),
+                                .Description = String(error.what()),
+                                .ButtonALabel = texts->Get("SystemConnectionProblemRetry"),
+                                .ButtonBLabel = texts->Get("common_exit"),
+                                .ButtonAAction = [] { engine::App::Quit(Launch::StartAgain); },
+                                .ButtonBAction = [] { engine::App::Quit(); }});
+        return;
+    }
     bool isNewer = dynamic_cast<const NewerProfileError*>(&error);
     boxes->Show({.Caption = texts->Get(isNewer ? "SystemErrorWrongVersionCaption" : "SystemErrorException"),
                  .Description = isNewer ? texts->Get("SystemErrorWrongVersionAndroid") : String(error.what()),

@@ -8,6 +8,7 @@
 #include "game/legacy/examples/leagues/LeaguesExample.h"
 #include "game/services/gameserver/DefinitionsUpdater.h"
 #include "game/services/texts/ILocalization.h"
+#include "game/start/GuestFiles.h"
 #include "game/start/Initializer.h"
 #include "game/start/RunLog.h"
 #include "game/start/TaskInitUserProfile.h"
@@ -55,10 +56,12 @@ LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
     return options;
 }
 
-// Each server knows its own players, so each gets its own files.
-std::filesystem::path LaunchOptions::UserFolder(const std::filesystem::path& asked) const {
-    if (join.IsNull()) return asked;
-    return (asked.empty() ? engine::App::DefaultUserFolder() : asked) / "joined" / join.Std();
+std::filesystem::path LaunchOptions::UserFolder(const std::filesystem::path& given) {
+    if (join.IsNull()) return given;
+    std::filesystem::path joined = (given.empty() ? engine::App::DefaultUserFolder() : given) / "joined";
+    std::optional<std::filesystem::path> found = GuestFiles::Find(joined, join.Std());
+    isHostSilent = !found;
+    return found.value_or(joined / join.Std());
 }
 
 const char* LaunchOptions::Help() {
@@ -107,6 +110,9 @@ Launch::~Launch() {
 
 void Launch::Configure(VelkarisConfig& config) {
     ClaimPlayer();
+    if (_options.isHostSilent)
+        throw HostIsSilent(
+            ContainerHolder::Get().Resolve<ILocalization>()->Format("host_does_not_answer", {_options.join}).Std());
     String shippedAddress = config.DynamicURL;
     if (!_options.join.IsNull()) OwnServers::WriteAddresses(config, _options.join, {});
     if (!_options.settings.IsNull()) config.MergeWith(_options.settings);

@@ -13,14 +13,18 @@ struct LaunchOptions {
     String join;                          // --join HOST: it plays on the servers of that machine
     String restore;                       // --restore FILE: a profile that was kept aside
 
-    // Where the player's files lie, when --user-dir names the given folder, or none.
-    std::filesystem::path UserFolder(const std::filesystem::path& asked) const;
+    bool isHostSilent = false; // it has not answered so far, so that nobody knows whose files are meant
+
+    // Where the player's files lie. A guest has some for each host, below those of --user-dir or the usual ones.
+    std::filesystem::path UserFolder(const std::filesystem::path& given);
     static LaunchOptions From(const std::vector<std::string>& arguments); // FormatError for unknown ones
     static const char* Help();
 };
 
 class Launch {
 public:
+    static constexpr int StartAgain = 75; // an exit code, after which `main` does so
+
     explicit Launch(LaunchOptions options);
     ~Launch();
 

@@ -1,6 +1,7 @@
 #include "server/game/GameServer.h"
 
 #include "base/MessagePack.h"
+#include "server/game/Acquaintance.h"
 #include "server/game/HttpFront.h"
 #include "sharedlogic/engine/SharedLogicCrc.h"
 #include "sharedlogic/engine/SharedLogicException.h"
@@ -93,6 +94,7 @@ const std::unordered_map<std::string_view, GameServer::Handler>& GameServer::Han
         {"InitRequest", &GameServer::InitRequest},
         {"ProcessCommandsBatchRequest", &GameServer::ProcessCommandsBatch},
         {"SyncTime", &GameServer::SyncTime},
+        {Acquaintance::Call, &GameServer::FindHost},
         {"DefsRequest", &GameServer::DefsRequest},
         {"GetServerInbox", &GameServer::GetServerInbox},
         {"Promo", &GameServer::Promo},
@@ -218,6 +220,8 @@ void GameServer::ProcessCommandsBatch(Call& call) {
                                             call.response.ActualUserProfile);
     if (std::find(_changed.begin(), _changed.end(), call.player) == _changed.end()) _changed.push_back(call.player);
 }
+
+void GameServer::FindHost(Call& call) { call.data = Acquaintance::Answer(_players, call.body.Data); }
 
 void GameServer::DefsRequest(Call& call) { call.response.DefsData = _defsData; }
 

@@ -48,6 +48,7 @@ private:
     void InitRequest(Call& call);
     void ProcessCommandsBatch(Call& call);
     void SyncTime(Call&) {}
+    void FindHost(Call& call);
     void DefsRequest(Call& call);
     void GetServerInbox(Call& call);
     void Promo(Call& call);

@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 
 #include <random>
+#include <sstream>
 
 namespace server {
 
@@ -25,6 +26,15 @@ bool Players::IsAllowed(const Guid& id, const String& device) {
 void Players::Allow(const Guid& id, const String& device) {
     if (!IsAllowed(id, device))
         _db.Run("update players set devices = devices || ? where id = ?", Format("{}\n", device), id);
+}
+
+std::vector<String> Players::Devices(const Guid& id) {
+    std::vector<String> devices;
+    Rows rows = _db.Ask("select devices from players where id = ?", id);
+    std::istringstream lines(rows.Next() ? rows.Get<std::string>(0) : "");
+    for (std::string line; std::getline(lines, line);)
+        if (!line.empty()) devices.emplace_back(line);
+    return devices;
 }
 
 int64_t Players::Session(const Guid& id) {

@@ -18,6 +18,7 @@ public:
     // Whether that device may act for the player: it created the player or was given it through an account.
     bool IsAllowed(const Guid& id, const String& device);
     void Allow(const Guid& id, const String& device);
+    std::vector<String> Devices(const Guid& id); // all of these
 
     int64_t Session(const Guid& id); // 0: none
     Bytes Token(const Guid& id);

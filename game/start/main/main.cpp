@@ -5,6 +5,7 @@
 
 #include <iostream>
 #include <optional>
+#include <unistd.h>
 
 // Players read the terminal for what concerns them. The whole log is the developers'.
 static void TellOnlyTrouble() {
@@ -30,7 +31,11 @@ int main(int count, char** arguments) {
             ContainerHolder::Set(New<Container>());
             launch.emplace(launchOptions);
         };
-        return options.drive.empty() ? engine::App::Run(options, firstScene) : engine::Driver::Run(options, firstScene);
+        if (!options.drive.empty()) return engine::Driver::Run(options, firstScene);
+        int exitCode = engine::App::Run(options, firstScene);
+        if (exitCode != Launch::StartAgain) return exitCode;
+        launch.reset();
+        execv("/proc/self/exe", arguments);
     } catch (const FormatError& error) {
         std::cerr << "keldrath: " << error.what() << std::endl;
     } catch (const std::exception& error) {

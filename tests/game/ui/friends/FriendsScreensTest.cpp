@@ -345,9 +345,9 @@ TEST_F(FriendsScreens, ComingHomeEndsThePartyAndTheBattleStatus) {
 }
 
 TEST(LaunchOptions, JoinTakesOnlyAMachinesNameAndKeepsItsPlayerApart) {
-    LaunchOptions guest = LaunchOptions::From({"--join", "harbour.lan"});
-    EXPECT_TRUE(guest.UserFolder("").string().ends_with("/joined/harbour.lan"));
-    EXPECT_EQ(guest.UserFolder("/second"), "/second/joined/harbour.lan") << "the same person's own progress lies there";
+    LaunchOptions guest = LaunchOptions::From({"--join", "localhost"});
+    EXPECT_TRUE(guest.UserFolder("").string().ends_with("/joined/localhost"));
+    EXPECT_EQ(guest.UserFolder("/second"), "/second/joined/localhost") << "the same person's own progress lies there";
     for (const char* host : {"", "..", "a/b", "a:1", "--host"})
         EXPECT_THROW(LaunchOptions::From({"--join", host}), FormatError) << host;
 }

@@ -1,0 +1,98 @@
+#include "game/start/GuestFiles.h"
+
+#include "base/Log.h"
+#include "game/services/gameserver/RequestQueue.h"
+#include "server/game/Acquaintance.h"
+
+#include <arpa/inet.h>
+#include <fstream>
+#include <netdb.h>
+#include <nlohmann/json.hpp>
+
+namespace GuestFiles {
+
+namespace Acquaintance = server::Acquaintance;
+
+namespace {
+
+struct Folder {
+    std::filesystem::path path;
+    std::filesystem::file_time_type usedAt;
+    Guid player;
+    String device;
+};
+
+// From the preferences, where both ids are kept in plain text.
+std::optional<Folder> Read(const std::filesystem::path& path) {
+    std::filesystem::path file = path / "preferences.json";
+    auto settings = nlohmann::json::parse(std::ifstream(file), nullptr, false);
+    if (!settings.is_object()) return {};
+    auto text = [&](const char* key) {
+        auto found = settings.find(key);
+        return found != settings.end() && found->is_string() ? String(found->get<std::string>()) : String("");
+    };
+    Folder folder{.path = path, .device = text("DeviceId")};
+    std::error_code ignored;
+    folder.usedAt = std::filesystem::last_write_time(file, ignored);
+    return Guid::TryParse(text(PlayerPrefKeys::PlayerIdKey).View(), folder.player) ? std::optional(folder)
+                                                                                   : std::nullopt;
+}
+
+// Those that have a player: first the one that goes by the typed name, then the last used.
+std::vector<Folder> FoldersIn(const std::filesystem::path& joined, const std::string& host) {
+    std::vector<Folder> folders;
+    std::error_code ignored;
+    for (const auto& entry : std::filesystem::directory_iterator(joined, ignored))
+        if (std::optional<Folder> folder = Read(entry.path())) folders.push_back(*folder);
+    std::ranges::sort(folders, std::greater(),
+                      [&](const Folder& one) { return std::pair(one.path.filename() == host, one.usedAt); });
+    if (folders.size() > Acquaintance::MostPlayers) folders.resize(Acquaintance::MostPlayers);
+    return folders;
+}
+
+std::string Resolve(const std::string& host) {
+    addrinfo hints{.ai_family = AF_INET, .ai_socktype = SOCK_STREAM};
+    addrinfo* found = nullptr;
+    if (getaddrinfo(host.c_str(), nullptr, &hints, &found) != 0) return "";
+    char text[INET_ADDRSTRLEN] = "";
+    inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(found->ai_addr)->sin_addr, text, sizeof text);
+    freeaddrinfo(found);
+    return text;
+}
+
+std::filesystem::path FreeFolder(const std::filesystem::path& joined, const std::string& host) {
+    std::filesystem::path free = joined / host;
+    for (int i = 2; Read(free); i++) free = joined / fmt::format("{}-{}", host, i);
+    return free;
+}
+
+} // namespace
+
+std::optional<std::filesystem::path> Find(const std::filesystem::path& joined, const std::string& host,
+                                          const server::Options& ports) {
+    std::string address = Resolve(host);
+    if (address.empty()) return {};
+    std::vector<Folder> folders = FoldersIn(joined, host);
+    std::vector<Guid> players;
+    for (const Folder& folder : folders) players.push_back(folder.player);
+    Bytes number = Guid::NewGuid().ToByteArray();
+    std::optional<Acquaintance::Introduction> introduction = Acquaintance::Ask(address, ports, number, players);
+    if (!introduction) return {};
+    // Behind a router a host does not know at which address it is called. There only the typed name leads back to it.
+    bool isItself = server::IsLoopback(address) ||
+                    fmt::format(" {} ", introduction->addresses).find(" " + address + " ") != std::string::npos;
+    for (int i = 0; i < std::ssize(folders); i++) {
+        const Folder& folder = folders[static_cast<size_t>(i)];
+        if ((isItself || folder.path.filename() == host) &&
+            Acquaintance::Proves(*introduction, i, number, folder.device))
+            return folder.path;
+    }
+    std::filesystem::path free = FreeFolder(joined, host);
+    if (free.filename() != host)
+        Log::Warning("The game at {} is another one than before, or has lost its players. You begin anew there; what "
+                     "you had stays in {}.",
+                     host, (joined / host).string());
+    return free;
+}
+
+} // namespace GuestFiles
