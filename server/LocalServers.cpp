@@ -30,9 +30,16 @@ struct ServedState {
         : database(options.data), game(database, options), friends(database, game, options.bind, options.friendsPort),
           chat(game.Known(), options.bind, options.chatPort, options.chatKey, options.MostClients()),
           rooms(RoomOptions(options, game)) {
-        AddBattlePlugins(rooms, [this](const Guid& player, const S::MatchEnd& end, bool isLast) {
-            game.AddMatchResult(player, end, isLast);
-        });
+        AddBattlePlugins(rooms,
+                         [this](const Guid& player, const S::MatchEnd& end, bool isLast) {
+                             game.AddMatchResult(player, end, isLast);
+                         },
+                         {.playersOnline = [this] { return friends.PlayersOnline(); },
+                          .isFrom =
+                              [this](const Guid& player, const String& address) {
+                                  return IsLoopback(address.View()) ||
+                                         game.Known().HasSessionFrom(player, address.View());
+                              }});
     }
     static rooms::HostOptions RoomOptions(const Options& options, GameServer& game) {
         return {.address = options.bind.c_str(),

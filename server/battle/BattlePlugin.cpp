@@ -13,6 +13,7 @@ constexpr int FullRoom = 8;
 constexpr int CountdownWithoutProperty = 10; // seconds, as all below
 constexpr double ClientsCloseAt = 3;
 constexpr double CountdownWhenAllAreHere = 4;
+constexpr double WaitForFriends = 12; // who come out of one battle press for the next at their own pace
 constexpr double LoadingPatience = 60;
 constexpr double LostPatience = 10; // for a player who was lost while the others wait for him
 constexpr double BotsPatience = 10;
@@ -36,8 +37,8 @@ int16_t ToLevel(int level) { return static_cast<int16_t>(std::clamp(level, 1, 1'
 
 } // namespace
 
-BattlePlugin::BattlePlugin(rooms::HostRoom& room, Rulebook rules, MatchResults results)
-    : _room(room), _match(room), _rules(rules(_match)), _results(std::move(results)) {
+BattlePlugin::BattlePlugin(rooms::HostRoom& room, Rulebook rules, MatchResults results, Ashore ashore)
+    : _room(room), _match(room), _rules(rules(_match)), _results(std::move(results)), _ashore(std::move(ashore)) {
     _match.isMission = _rules->IsMission();
     _countdown = std::clamp(_match.Property("matchmakingTime", CountdownWithoutProperty), 0, MaxSeconds);
 }
@@ -86,11 +87,8 @@ void BattlePlugin::CountDown(double seconds) {
     _countdown -= seconds;
     bool isFull = _room.Players().Count() >= _room.MaxPlayers();
     if (isFull || (!_room.IsOpen() && _countdown > ClientsCloseAt)) _countdown = std::min(_countdown, 1.0);
-    bool isParty = _room.Properties().Has("roomId"); // which strangers cannot find
-    int mayCome = isParty ? _match.Property("partySize", FullRoom) - _departed - _room.Players().Count()
-                          : _room.SearchingOnHost();
-    if (mayCome <= 0 && _countdown > CountdownWhenAllAreHere) {
-        _countdown = CountdownWhenAllAreHere;
+    if (double longest = LongestWait(); _countdown > longest) {
+        _countdown = longest;
         _isShortened = true;
     }
     if (_countdown <= 0) return LoadLevel();
@@ -98,6 +96,25 @@ void BattlePlugin::CountDown(double seconds) {
     if (left == _toldSecond) return;
     _toldSecond = left;
     _match.stream.Update(&ServerMessage::SetMatchmakingRemainTime, {.Time = left});
+}
+
+// Seconds from now, by who may still come.
+double BattlePlugin::LongestWait() const {
+    constexpr double NoLimit = MaxSeconds;
+    int here = _room.Players().Count();
+    if (_room.Properties().Has("roomId")) // a party, which strangers cannot find
+        return _match.Property("partySize", FullRoom) - _departed > here ? NoLimit : CountdownWhenAllAreHere;
+    if (_room.SearchingOnHost() > 0) return NoLimit;
+    int online = _ashore.playersOnline();
+    bool isForBeginner = _match.Property("C3", 0) != 0; // nobody finds that room
+    if (online <= 1 || isForBeginner) return CountdownWhenAllAreHere;
+    return online <= here ? 1 : std::max(WaitForFriends - _inPhase, CountdownWhenAllAreHere);
+}
+
+// A party sails with its leader or not at all.
+void BattlePlugin::CallOff() {
+    _room.SetFlags(false, false);
+    while (!_room.Players().IsEmpty()) _room.Remove(_room.Players()[0]);
 }
 
 void BattlePlugin::LoadLevel() {

@@ -10,7 +10,7 @@ namespace server::battle {
 class BattlePlugin final : public rooms::Plugin {
 public:
     using Rulebook = std::unique_ptr<BattleRules> (*)(Match& match);
-    BattlePlugin(rooms::HostRoom& room, Rulebook rules, MatchResults results);
+    BattlePlugin(rooms::HostRoom& room, Rulebook rules, MatchResults results, Ashore ashore = {});
 
     bool Allows(const rooms::Action& action) override;
     bool OnEvent(rooms::Player& from, uint8_t code, const rooms::Value& content) override;
@@ -21,6 +21,8 @@ private:
     enum class Phase { Countdown, Loading, Bots, Briefing, Begun, Running, Over, Settled };
 
     void CountDown(double seconds);
+    double LongestWait() const;
+    void CallOff();
     void LoadLevel();
     void RemoveLost(double seconds);
     void RemoveVesselOf(const rooms::Player& player);
@@ -56,6 +58,7 @@ private:
     Match _match;
     std::unique_ptr<BattleRules> _rules;
     MatchResults _results;
+    Ashore _ashore;
 
     Phase _phase = Phase::Countdown;
     double _inPhase = 0; // seconds

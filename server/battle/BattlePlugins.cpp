@@ -5,11 +5,11 @@
 
 namespace server {
 
-void AddBattlePlugins(rooms::Host& host, MatchResults results) {
+void AddBattlePlugins(rooms::Host& host, MatchResults results, Ashore ashore) {
     RegisterBattleTypes();
     for (const battle::BattleMode& mode : battle::BattleModes)
-        host.AddPlugin(mode.plugin, [&mode, results](rooms::HostRoom& room) {
-            return std::make_unique<battle::BattlePlugin>(room, mode.rules, results);
+        host.AddPlugin(mode.plugin, [&mode, results, ashore](rooms::HostRoom& room) {
+            return std::make_unique<battle::BattlePlugin>(room, mode.rules, results, ashore);
         });
 }
 

@@ -10,6 +10,12 @@ namespace server {
 // Twice for each player: when the match ends, since this server may go with the game that shows it, and soon afterwards
 // with the last figures.
 using MatchResults = std::function<void(const Guid& player, const S::MatchEnd& end, bool isLast)>;
-void AddBattlePlugins(rooms::Host& host, MatchResults results);
+
+// What the battles ask of the servers around them.
+struct Ashore {
+    std::function<int()> playersOnline = [] { return 0; }; // in the dock or in a battle
+    std::function<bool(const Guid& player, const String& address)> isFrom = [](auto&, auto&) { return true; };
+};
+void AddBattlePlugins(rooms::Host& host, MatchResults results, Ashore ashore = {});
 
 } // namespace server

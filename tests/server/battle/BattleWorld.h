@@ -96,6 +96,7 @@ protected:
     rooms::Host host{{.port = 0}};
     std::vector<std::unique_ptr<Captain>> captains;
     std::map<Guid, S::MatchEnd> results; // the last figures
+    Ashore ashore;                       // as the next room finds it
     BattlePlugin* plugin = nullptr;
     rooms::HostRoom* room = nullptr;
     int fence = 0;
@@ -107,7 +108,7 @@ protected:
                 auto stepped = std::make_unique<Stepped>();
                 stepped->plugin = std::make_unique<BattlePlugin>(
                     made, mode.rules,
-                    [this](const Guid& player, const S::MatchEnd& end, bool) { results[player] = end; });
+                    [this](const Guid& player, const S::MatchEnd& end, bool) { results[player] = end; }, ashore);
                 plugin = stepped->plugin.get();
                 room = &made;
                 return stepped;

@@ -213,6 +213,19 @@ TEST_F(BattleWorld, ALonePlayerWaitsForNobody) {
     EXPECT_EQ(results.size(), 1u);
 }
 
+// Whoever comes out of one battle with friends presses for the next at his own pace.
+TEST_F(BattleWorld, FriendsAreWaitedForUntilAllAreThere) {
+    ashore.playersOnline = [] { return 3; };
+    Captain& first = Enter("TavrinTdmPlugin:", {{"matchmakingTime", 27}});
+    Pass(6);
+    Enter("");
+    Pass(5);
+    EXPECT_EQ(first.Count("LoadLevel"), 0);
+    Enter("");
+    Pass(1.1);
+    EXPECT_EQ(first.Count("LoadLevel"), 1);
+}
+
 // The countdown is short, since nobody else is searching. Those who have another room do not count, and clients close
 // theirs in its last three seconds.
 TEST_F(BattleWorld, WhoeverSearchesALittleLaterStillFindsTheRoom) {
