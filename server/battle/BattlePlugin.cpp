@@ -291,8 +291,11 @@ void BattlePlugin::KeepBotScores(const rooms::Value& table) {
 void BattlePlugin::OnPlayer(rooms::Player& player, rooms::PlayerChange change) {
     std::erase(_repeated, player.Actor());
     if (_phase == Phase::Countdown) {
-        if (change == rooms::PlayerChange::Inactive) _room.Remove(player);
-        _departed += change == rooms::PlayerChange::Left;
+        if (change == rooms::PlayerChange::Inactive) return _room.Remove(player);
+        if (change != rooms::PlayerChange::Left) return;
+        ++_departed;
+        constexpr int Maker = 1;
+        if (player.Actor() == Maker && _room.Properties().Has("roomId")) CallOff();
         return;
     }
     if (change == rooms::PlayerChange::Left && _phase < Phase::Begun) RemoveVesselOf(player);

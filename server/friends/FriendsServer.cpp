@@ -240,7 +240,8 @@ SharedConfig FriendsServer::Limits() const {
                         .InviteTTL = InviteTime,
                         .RoomInviteTTL = RoomInviteTime,
                         .GiftCooldown = GiftCooldown,
-                        .GiftsStackSize = MostOpenGifts};
+                        .GiftsStackSize = MostOpenGifts,
+                        .DontCloseRoomOnBattleStart = true}; // its leader may still call the search off
     for (const auto& setting : _game.Tables()->SettingDefs)
         if (setting->Id == "MaxLimitFrendsList") limits.MaxFriends = std::atoi(setting->Value.CStr());
     return limits;
@@ -586,7 +587,8 @@ void FriendsServer::RejectRoom(const Request& request) {
 void FriendsServer::RemoveFrom(Party& party, Id member, FriendEvent event) {
     PushToAll(party, RoomLeaveKickEventMessage{.Event = event, .RoomId = party.id, .FriendId = member});
     std::erase(party.members, member);
-    if (Visitor* visitor = Online(member)) SetStatus(*visitor, FriendStatus::Online);
+    if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom)
+        SetStatus(*visitor, FriendStatus::Online);
     if (party.members.empty()) return Close(party);
     if (party.host != member) return;
     party.host = party.members.front();
@@ -594,21 +596,38 @@ void FriendsServer::RemoveFrom(Party& party, Id member, FriendEvent event) {
                          .Event = FriendEvent::RoomHostChange, .RoomId = party.id, .NewHost = party.host});
 }
 
+void FriendsServer::WithdrawInvitations(Party& party) {
+    for (const auto& [invited, invitation] : std::exchange(party.invited, {})) {
+        auto tell = [&](Id to, Id from) {
+            Push(to, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
+                                            .From = from,
+                                            .RoomId = party.id,
+                                            .Expiry = invitation.until});
+        };
+        tell(party.host, invited);
+        tell(invited, invitation.from);
+    }
+}
+
+// Who is in it has left it already or is in its battle. Others have cancelled, and hear that it has sailed.
 void FriendsServer::Close(Party& party) {
-    for (const auto& [invited, invitation] : party.invited)
-        Push(invited, RoomInviteEventMessage{.Event = FriendEvent::RoomAutoReject,
-                                             .From = invitation.from,
-                                             .RoomId = party.id,
-                                             .Expiry = invitation.until});
+    WithdrawInvitations(party);
     for (Id member : party.members)
-        if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom)
+        if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom) {
+            Push(member,
+                 RoomLeaveKickEventMessage{.Event = FriendEvent::RoomLeave, .RoomId = party.id, .FriendId = member});
             SetStatus(*visitor, FriendStatus::Online);
+        }
     std::erase_if(_parties, [&](const auto& one) { return one.get() == &party; });
 }
 
 void FriendsServer::LeaveRoom(const Request& request) {
     Party* party = FindParty(request.Read<FriendRoomRequest>().RoomId);
-    if (party && party == PartyOf(request.from.id)) RemoveFrom(*party, request.from.id, FriendEvent::RoomLeave);
+    if (!party || party != PartyOf(request.from.id)) return;
+    // The leader's game leaves when the battle's level loads: from then on nobody can call it off.
+    bool isInBattle = request.from.status >= FriendStatus::Count; // the game's own statuses begin there
+    if (party->host == request.from.id && isInBattle) return Close(*party);
+    RemoveFrom(*party, request.from.id, FriendEvent::RoomLeave);
 }
 
 void FriendsServer::KickFromRoom(const Request& request) {
@@ -630,7 +649,7 @@ void FriendsServer::StartBattle(const Request& request) {
     if (!party) return;
     party->data = start.GameSpecificData;
     PushToAll(*party, Info(*party, FriendEvent::RoomStartBattle, Now() + BattleDecisionTime), party->host);
-    Close(*party);
+    WithdrawInvitations(*party);
 }
 
 void FriendsServer::UpdateRoom(const Request& request) {

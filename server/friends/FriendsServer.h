@@ -104,6 +104,7 @@ private:
                                              DateTime timeout = {});
     FriendsClient::RoomResult CheckRoomInvite(Party* party, const Visitor& from, const Guid& to);
     void RemoveFrom(Party& party, Id member, FriendsClient::FriendEvent event);
+    void WithdrawInvitations(Party& party);
     void Close(Party& party);
 
     void ExpireInvites();

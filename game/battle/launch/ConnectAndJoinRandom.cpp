@@ -4,6 +4,7 @@
 #include "engine/maths/Random.h"
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/match/MultiplayerUtilities.h"
+#include "game/core/Company.h"
 #include "game/core/Utilities.h"
 #include "game/core/switches/DebugMenuController.h"
 #include "game/core/switches/DebugParameters.h"
@@ -185,6 +186,7 @@ void ConnectAndJoinRandom::StartOffline() {
 void ConnectAndJoinRandom::OnJoinFailed(rooms::JoinRequest request, const String& reason) {
     if (_stage != Stage::Waiting) return;
     if (request == rooms::JoinRequest::Random) return CreateRoom();
+    if (request == rooms::JoinRequest::ByName && (reason == "no_room" || reason == "closed")) return OnCalledOff();
     if (request == rooms::JoinRequest::ByName) Log::Error("Cant join room {}.", _friendRoom->GetPhotonRoomId());
     ShowError(reason);
 }
@@ -302,14 +304,30 @@ void ConnectAndJoinRandom::OnDisconnected() {
 void ConnectAndJoinRandom::OnRoomLeft() {
     _failSafeRoomCR.Stop();
     Log::Info("Left room");
-    if (ConnectionInProgress) ShowError(nullptr);
+    if (!ConnectionInProgress) return;
+    if (_friendRoom && _rooms->GetState() == rooms::State::Connected) return OnCalledOff();
+    ShowError(nullptr);
+}
+
+// The party's leader has cancelled, and all are together again.
+void ConnectAndJoinRandom::OnCalledOff() {
+    if (_stage != Stage::Waiting) return;
+    OnError();
+    Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("party_search_cancelled"));
+}
+
+String ConnectAndJoinRandom::ReasonOf(const String& cause) const {
+    if (_rooms->HasHostEnded()) return _localization->Get("host_has_ended");
+    if (cause == "no_answer" && !Company::Host.IsNull())
+        return _localization->Format("host_does_not_answer", {Company::Host});
+    String text = _localization->Get("disconnected");
+    return cause.IsNull() ? text : Format("{} ({})", text, cause);
 }
 
 void ConnectAndJoinRandom::ShowError(const String& cause) {
     if (std::exchange(_stage, Stage::Idle) == Stage::Idle) return; // one box a request
-    String text = _localization->Get("disconnected");
     Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("connection_error"),
-                                      .Description = cause.IsNull() ? text : Format("{} ({})", text, cause),
+                                      .Description = ReasonOf(cause),
                                       .ButtonALabel = _localization->Get("SaveConflictOK"),
                                       .ButtonAAction = Bound(this, [this] { OnError(); })});
 }

@@ -77,6 +77,8 @@ private:
     void OnServerMessage(const PhotonServerMessageHandler::Message& message);
     void StartLoading();
     engine::Routine ReportLoading();
+    void OnCalledOff();
+    String ReasonOf(const String& cause) const;
     void ShowError(const String& cause);
 
     static inline String _levelName, _additiveScene;

@@ -54,9 +54,7 @@ void Fight(GamesTogether& games) {
     for (int who : {0, 1, 2}) games[who].Play("wait Plain/Take 60\ntap Plain/Take\nadvance 3");
 }
 
-TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
-    GamesTogether games(3);
-    for (int who : {0, 1, 2}) games[who].Play("autopilot on"); // who stays idle is sent home
+void Befriend(GamesTogether& games) {
     std::string host = games[0].Ask([] { return Format("{}", Client().Id().Value()); });
     for (int guest : {1, 2}) {
         games[guest].Ask(
@@ -70,7 +68,12 @@ TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
         games[0].Ask([] { return Client().FriendList()->FriendInvitations().Last()->Accept(nullptr), String(""); });
         games.Run(1);
     }
+}
 
+TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
+    GamesTogether games(3);
+    for (int who : {0, 1, 2}) games[who].Play("autopilot on"); // who stays idle is sent home
+    Befriend(games);
     Gather(games);
     for (int who : {0, 1, 2})
         for (const char* place : {"UiMainScreenController/Settings", "UiMainScreenController/Mail", "Money/Hard",
@@ -78,6 +81,11 @@ TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
             games[who].Play(Format("tap {}\nadvance 1\nkey Escape\nadvance 1\nwait Party/Members", place));
             for (int other : {0, 1, 2}) EXPECT_EQ(games[other].Ask(PartySize), "3") << who << " looked at " << place;
         }
+    games[0].Play("tap Content/Fight\nadvance 1\ntap Matchmaking2/Cancel\nadvance 1");
+    for (int who : {0, 1, 2}) { // the leader has called it off, and they are together again
+        games[who].Play("wait Party/Members");
+        EXPECT_EQ(games[who].Ask(PartySize), "3");
+    }
     Fight(games);
 
     Gather(games);

@@ -166,6 +166,15 @@ TEST_F(BattleWorld, APartyDoesNotWaitForWhoHasCancelled) {
     EXPECT_EQ(founder.Count("LoadLevel"), 1);
 }
 
+TEST_F(BattleWorld, APartyStaysHomeWhenItsLeaderCancels) {
+    Captain& leader = Enter("TavrinCtpPlugin:", {{"roomId", "R"}, {"partySize", 3}, {"matchmakingTime", 27}});
+    Captain& guest = Enter("");
+    leader.Disconnect();
+    ASSERT_TRUE(Until([&] { return !guest.CurrentRoom(); }));
+    for (int tick = 0; tick < 300; ++tick) plugin->OnTick(0.1);
+    EXPECT_EQ(guest.Count("LoadLevel"), 0);
+}
+
 // A zone that its only holder left by leaving the battle is nobody's to defend.
 TEST_F(BattleWorld, WhoeverLeavesHoldsNoZone) {
     Captain& stays = Enter("TavrinCtpPlugin:");

@@ -5,6 +5,7 @@
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 
 using namespace FriendsClient;
@@ -23,6 +24,8 @@ protected:
                                 .sin_addr = {htonl(INADDR_LOOPBACK)},
                                 .sin_zero = {}};
             EXPECT_EQ(connect(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+            int atOnce = 1; // several messages without an answer between them
+            setsockopt(_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
             init = Ask<FriendInitResponse>(FriendRequest::Init,
                                            FriendInitRequest{.PlayerId = player, .AuthData = session});
             if (init.Info) id = init.Info->Id;
@@ -188,6 +191,14 @@ TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
     host.Send(FriendRequest::RoomStartBattle, FriendRoomRequest{.RoomId = room, .GameSpecificData = "match 7"});
     EXPECT_EQ(guest.Heard(), "RoomStartBattle");
     EXPECT_EQ(MessagePack::Read<RoomInfoEventMessage>(guest.last).GameSpecificData, "match 7");
+
+    // The leader may still call it off. Who has done so for himself is out of the party when the others sail.
+    for (int status : {FriendStatus::Count, FriendStatus::InRoom, FriendStatus::Count})
+        host.Send(FriendRequest::StatusChange, FriendStatusNotify{.Status = status});
+    guest.Heard();
+    host.Send(FriendRequest::RoomLeave, FriendRoomRequest{.RoomId = room});
+    EXPECT_EQ(guest.Heard(), "RoomLeave");
+    EXPECT_EQ(MessagePack::Read<RoomLeaveKickEventMessage>(guest.last).FriendId, guest.id);
 }
 
 TEST_F(FriendsServerTest, WhoeverGoesLeavesThePartyToTheNext) {
