@@ -25,6 +25,12 @@ String AddressOf(const ENetPeer& peer) {
 
 } // namespace
 
+String HostRoom::AddressOf(const Player& player) const {
+    for (const Seat& seat : _seats)
+        if (seat.actor == player.Actor() && seat.visitor) return rooms::AddressOf(*seat.visitor->link.Peer());
+    return nullptr;
+}
+
 Host::Host(const HostOptions& options) : _options(options), _door(static_cast<size_t>(options.connections)) {
     ENetAddress address{};
     address.port = options.port;

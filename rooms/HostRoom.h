@@ -49,6 +49,7 @@ public:
     void DestroyView(ViewId view);
     void Remove(Player player);                              // not while walking over Players()
     int SearchingOnHost() const { return _searchingOnHost; } // clients in no room, who may still come
+    String AddressOf(const Player& player) const;            // null while it is lost
 
 protected:
     void SetPlayerProperties(const Player& player, const PropertyTable& changes) override;

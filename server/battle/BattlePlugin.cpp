@@ -374,8 +374,12 @@ void BattlePlugin::TakeShipSlots(const VelkarisPlugin::DataTypes::ReportShipSlot
     const Vessel* vessel = _match.Reported(message.PhotonViewId, from);
     Participant* participant = _match.FindParticipant(from.Actor());
     if (!vessel || !participant || participant->vessel != vessel->id) return;
-    bool isFirst = participant->account.IsEmpty() && message.PlayerGuid && message.PlayerGuid.Size() == 16;
-    if (isFirst) participant->account = Guid(message.PlayerGuid);
+    if (!participant->account.IsEmpty() || !message.PlayerGuid || message.PlayerGuid.Size() != 16) return;
+    Guid account(message.PlayerGuid);
+    bool isTaken = std::ranges::count(_match.participants, account, &Participant::account) > 0;
+    if (isTaken || !_ashore.isFrom(account, _room.AddressOf(from)))
+        return Log::Warning("Room {}: player {} names somebody else's account", _room.Name(), from.Actor());
+    participant->account = account;
 }
 
 void BattlePlugin::TakeLives(const VelkarisPlugin::DataTypes::ReportLivesCount& message, const rooms::Player& from) {

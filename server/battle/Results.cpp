@@ -63,8 +63,7 @@ void SendResults(const Match& match, const MatchResults& results, bool areLast) 
     for (int team = 0; team < 2 && !match.isMission; team++)
         end.Extra.Set(Format("Team{}Score", team), Format("{}", match.scores[team]));
     for (const Participant& participant : match.participants) {
-        bool isAlone = std::ranges::count(match.participants, participant.account, &Participant::account) == 1;
-        if (participant.account.IsEmpty() || !isAlone) continue; // nobody is two players
+        if (participant.account.IsEmpty()) continue;
         end.Result = ResultOf(participant.team, match.ending->winner);
         results(participant.account, end, areLast);
     }

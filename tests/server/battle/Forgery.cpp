@@ -108,7 +108,21 @@ TEST_F(BattleWorld, ReportsCountOnceAndOnlyForOnesOwnVessel) {
     Pass(0.2);
     EXPECT_THAT(Finish(), testing::HasSubstr("BY_ELIMINATION"));
     Pass(1.1);
-    EXPECT_TRUE(results.empty());
+    EXPECT_EQ(results.size(), 1u);
+    EXPECT_EQ(results.count(master.account), 1u);
+}
+
+TEST_F(BattleWorld, AnAccountCountsOnlyFromItsPlayersAddress) {
+    Guid absent = Guid::NewGuid();
+    ashore.isFrom = [&](const Guid& player, const String& address) {
+        return address == "127.0.0.1" && player != absent;
+    };
+    Captain& honest = Enter("TavrinTdmPlugin:");
+    Enter("").account = absent;
+    StartMatch(480);
+    Pass(482);
+    EXPECT_EQ(results.size(), 1u);
+    EXPECT_EQ(results.count(honest.account), 1u);
 }
 
 TEST_F(BattleWorld, NobodyCutsTheMatchOfOthersShort) {
