@@ -185,7 +185,10 @@ bool GameServer::FitsUs(const S::Request& request) const {
 void GameServer::InitRequest(Call& call) {
     if (!FitsUs(call.request)) throw ResponseException(ResponseCode::WRONG_CLIENT_VERSION);
     if (call.player.IsEmpty()) call.player = NewPlayerId(_groupB);
-    if (!_players.Exists(call.player)) _players.Create(call.player, call.request.DeviceUniqueId);
+    if (!_players.Exists(call.player)) {
+        _players.Create(call.player, call.request.DeviceUniqueId);
+        if (!IsLoopback(call.address)) LimitNewcomers(call);
+    }
     // A login that the client has given up on may be served after its second try, and must not end that one's session.
     bool isRepeated =
         _players.HasSessionOn(call.player, call.request.DeviceUniqueId) && !_hosts.HasBatches(call.player);
@@ -200,6 +203,16 @@ void GameServer::InitRequest(Call& call) {
     if (!isRepeated) _players.StartSession(call.player, NewToken(), call.request.DeviceUniqueId);
     call.response.Token = _players.Token(call.player);
     call.response.SessionId = _players.Session(call.player);
+}
+
+// A real game sends commands at once. Players who only log in, one after the other, make place for the next.
+void GameServer::LimitNewcomers(const Call& call) {
+    constexpr size_t MostUnused = 20;
+    std::deque<Guid>& newcomers = _newcomers[call.address];
+    newcomers.push_back(call.player);
+    if (newcomers.size() <= MostUnused) return;
+    if (_players.Exists(newcomers.front())) _hosts.DropUnused(newcomers.front());
+    newcomers.pop_front();
 }
 
 void GameServer::ProcessCommandsBatch(Call& call) {

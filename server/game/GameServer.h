@@ -46,6 +46,7 @@ private:
     void StoreResults();
 
     void InitRequest(Call& call);
+    void LimitNewcomers(const Call& call);
     void ProcessCommandsBatch(Call& call);
     void SyncTime(Call&) {}
     void FindHost(Call& call);
@@ -75,6 +76,7 @@ private:
     Hosts _hosts;
     Profiles _profiles;
     std::vector<Guid> _changed;
+    std::unordered_map<std::string, std::deque<Guid>> _newcomers; // by address, the latest ones
     struct NewResult {
         Guid player;
         S::MatchEnd end;

@@ -160,6 +160,9 @@ void Hosts::ForgetIdle() {
     constexpr TimeSpan LongestRest(0, 10, 0);
     DateTime now = DateTime::UtcNow();
     std::erase_if(_hosts, [&](const auto& entry) { return now - entry.second.usedAt > LongestRest; });
+    constexpr size_t MostInMemory = 100;
+    while (_hosts.size() > MostInMemory)
+        _hosts.erase(std::ranges::min_element(_hosts, {}, [](const auto& entry) { return entry.second.usedAt; }));
 }
 
 bool Hosts::HasBatches(const Guid& player) { return _db.Ask("select 1 from commands where player = ?", player).Next(); }
@@ -171,6 +174,15 @@ void Hosts::Restore(const Guid& player, const Bytes& state) {
     _db.Run("delete from commands where player = ?", player);
     _db.Run("delete from latest where player = ?", player);
     _hosts[player] = std::move(host);
+}
+
+bool Hosts::DropUnused(const Guid& player) {
+    if (Get(player).logic->CommandSerialNumber() != 0) return false;
+    Forget(player);
+    for (const char* query : {"delete from players where id = ?", "delete from latest where player = ?",
+                              "delete from session_starts where player = ?"})
+        _db.Run(query, player);
+    return true;
 }
 
 Bytes Hosts::StartSession(const Guid& player, String& keptAside) {
