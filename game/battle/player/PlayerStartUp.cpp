@@ -116,9 +116,9 @@ engine::Routine PlayerController::StartCr() {
         StartRoutine(Initialize());
     } else {
         co_await engine::Until([this] { return Captain() && SlotsInitialized(*Captain()); });
-        if (!_ship && !IsBot() && GetCurrentSlotInfo().spawned) {
-            while (!MultiplayerUtilities::RoomIsReady()) co_await engine::EndOfFrame();
-            _equipment->InstantiateEquipment();
+        if (!_ship && !IsBot() && GetCurrentSlotInfo().spawned) { // the call that says so came before this copy
+            co_await SpawnPlayerCr();
+            _mayHaveMissedCalls = true; // it may have sunk since
         }
     }
 
