@@ -353,8 +353,10 @@ void HostRoom::Repeat(Visitor& from, const Message& message, bool toAll) {
 
 void HostRoom::Broadcast(const Packet& packet, const Visitor* except, bool reliable) {
     PacketPtr shared = MakePacket(packet.Bytes(), reliable);
+    uint32_t now = Clock::Milliseconds();
     for (Seat& seat : _seats)
-        if (seat.visitor && seat.visitor != except) seat.visitor->link.Send(*shared);
+        if (seat.visitor && seat.visitor != except && (reliable || seat.visitor->link.TakesStreams(now)))
+            seat.visitor->link.Send(*shared);
 }
 
 void HostRoom::Send(Visitor& visitor, const Packet& packet) { visitor.link.Send(*MakePacket(packet.Bytes(), true)); }

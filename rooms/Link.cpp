@@ -43,6 +43,8 @@ void Link::Watch(uint32_t now) {
         _heardBytes = _peer->incomingDataTotal;
         _heardAt = now;
     }
+    if (_peer->state == ENET_PEER_STATE_CONNECTED)
+        _leastRoundTrip = std::min(_leastRoundTrip, std::max<uint32_t>(1, _peer->roundTripTime));
     // ENet asks for signs of life by the machine's clock, which stepped time leaves far behind.
     if (Clock::IsStepped() && Silence(now) > SilenceLimit / 8) enet_peer_ping(_peer);
     // ENet waits twice as long after every loss; on a line that loses a fifth, events would come seconds late.
@@ -54,6 +56,12 @@ void Link::Watch(uint32_t now) {
         command->roundTripTimeout = wait;
         _peer->nextTimeout = std::min(_peer->nextTimeout, command->sentTime + wait);
     }
+}
+
+bool Link::TakesStreams(uint32_t now) const {
+    constexpr uint32_t Slow = 150, VerySlow = 400, Slot = 100; // ms
+    if (_peer->roundTripTime < _leastRoundTrip + Slow || _leastRoundTrip == UINT32_MAX) return true;
+    return now / Slot % (_peer->roundTripTime < _leastRoundTrip + VerySlow ? 2 : 3) == 0;
 }
 
 } // namespace rooms

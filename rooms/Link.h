@@ -33,11 +33,15 @@ public:
     // Once a round: looks for a sign of life and speeds up what was lost.
     void Watch(uint32_t now);
     uint32_t Silence(uint32_t now) const { return now - _heardAt; } // ms
+    // On a line that is too narrow everything would come ever later. Then it takes the states of every second or third
+    // tenth of a second only: the next one makes up for those that are left out.
+    bool TakesStreams(uint32_t now) const;
 
 private:
     ENetPeer* _peer;
     uint32_t _heardBytes = 0;
     uint32_t _heardAt;
+    uint32_t _leastRoundTrip = UINT32_MAX; // ms
 };
 
 } // namespace rooms
