@@ -37,7 +37,9 @@ void UiRoomInviteWatcher::AcceptInvitation(const Ref<FriendsClient::IIncomingRoo
 
 // The lobby tells the screen of the modes when the party has taken the player in.
 void UiRoomInviteWatcher::AcceptCallback(FriendsClient::RoomResult result) {
-    if (result != FriendsClient::RoomResult::Success)
+    if (result == FriendsClient::RoomResult::NotInvited) // the party is still there
+        FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteLapsedDesc"});
+    else if (result != FriendsClient::RoomResult::Success)
         FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteExpiredDesc"});
     Service<Gui>()->Show<MapScreen>();
 }

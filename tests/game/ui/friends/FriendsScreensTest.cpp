@@ -307,7 +307,7 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     ASSERT_TRUE(game.Until([&] { return app.Visible("screen MessageBoxScreen"); }, 25));
     app.Run(31);
     game.Play("tap Buttons/A\nadvance 1");
-    Answer("Too late");
+    Answer("The invitation has lapsed");
 
     BeInvitedBy(ann);
     app.Run(31);
