@@ -71,6 +71,10 @@ void UiFriendsFindTab::InviteSentCallback(int64_t inviteId, FriendsClient::Invit
     if (result == FriendsClient::InviteFriendResult::AlreadyFriend) return;
     if (result == FriendsClient::InviteFriendResult::Success)
         return Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("friends_invitation_sent"));
+    if (result == FriendsClient::InviteFriendResult::AlreadySent)
+        return FriendsUi::Tell({"friends_invitation_sent", "friends_request_waits"});
+    if (result == FriendsClient::InviteFriendResult::SelfInvite)
+        return FriendsUi::Tell({"FriendsSendErrorCaption", "friends_own_code"});
     if (inviteId == _invite->InviteId())
         Log::Error("Friend {} invite send error {}.", _invite->FriendId().ToString(), EnumText(result));
     FriendsUi::Tell({"FriendsSendErrorCaption", "FriendsSendErrorDesc", EnumText(result)});

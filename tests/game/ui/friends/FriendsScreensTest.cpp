@@ -71,12 +71,11 @@ TEST_F(FriendsScreens, FindPlayersByIdAndEndFriendships) {
     Answer("Not a friend code");
     Find("000-001");
     Answer("Nobody found");
-    for (int attempt : {1, 2}) {
+    for (int attempt = 0; attempt < 2; attempt++) {
         Find(ann.client->Id().ToString().ToLower() + " ");
-        if (attempt == 2) ExpectError("invite send error AlreadySent");
         Answer(ann.Name().CStr());
     }
-    Answer("AlreadySent");
+    Answer("waits for an answer");
     ann.client->FriendList()->FriendInvitations().First()->Accept(nullptr);
 
     bob.AskForFriendship();
