@@ -6,6 +6,8 @@
 #include "engine/render/EnabledOf.h"
 #include "engine/render/View.h"
 
+#include <cmath>
+
 namespace engine {
 
 namespace {
@@ -45,8 +47,23 @@ const std::vector<Light*>& Light::All() { return EnabledOf<Light>(); }
 void Light::OnEnabled() { EnabledOf<Light>().push_back(this); }
 void Light::OnDisabled() { std::erase(EnabledOf<Light>(), this); }
 
+// What waves and drifts would do so in jerks after some days: a float is too coarse for the time since the start. So
+// shaders get one that begins anew each hour.
+static Vec4 ShaderTime() {
+    constexpr double Hour = 3600;
+    static double game = 0, real = 0;
+    static int frame = 0;
+    if (Time::FrameNumber < frame) game = real = 0; // the application has started anew
+    if (std::exchange(frame, Time::FrameNumber) != Time::FrameNumber) {
+        game = std::fmod(game + static_cast<double>(Time::Delta), Hour);
+        real = std::fmod(real + static_cast<double>(Time::RealDelta), Hour);
+    }
+    auto seconds = static_cast<float>(game);
+    return {seconds, seconds / 20, static_cast<float>(real), Time::Delta};
+}
+
 void View::SetAtmosphere(const Material* sky) {
-    time = {Time::Game, Time::Game / 20, Time::Real, Time::Delta};
+    time = ShaderTime();
     const ::Colour& fog = Fog::Colour;
     fogColour = {fog.r, fog.g, fog.b, fog.a};
     fogRange = {Fog::Start, 1 / std::max(0.001f, Fog::End - Fog::Start), Fog::Density, static_cast<float>(Fog::Mode)};

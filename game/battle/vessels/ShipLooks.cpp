@@ -162,7 +162,7 @@ void ShipBase::Drift() {
     if (!VisualMesh || (ShipClass != ShipSizeClass::Frigate && ShipClass != ShipSizeClass::Capital)) return;
     const Ref<PlayerController>& viewer = PlayerController::GlobalPlayer;
     if (viewer && playerController && !viewer->CheckPlayerVisibility(playerController)) return;
-    float time = engine::Time::Game;
+    float time = engine::Time::SinceSceneLoad; // fine enough also in a game that has been open for weeks
     Quat heading = VisualMesh->Rotation();
     VisualMesh->SetLocalEuler({heading.x + std::sin(time) * ShipDreifSensivity - MovementXRotate,
                                heading.y + std::cos(time) * ShipDreifSensivity, heading.z});

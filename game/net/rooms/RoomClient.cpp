@@ -32,8 +32,9 @@ void RoomClient::Keep(const Ref<NetworkView>& view) {
 
 void RoomClient::Step() {
     Dispatch();
-    if (!CurrentRoom() || IsOffline() || engine::Time::Real - _streamedAt < 1 / StreamsPerSecond) return;
-    _streamedAt = engine::Time::Real;
+    _sinceStream += engine::Time::RealDelta; // the time since the start grows too coarse within weeks
+    if (!CurrentRoom() || IsOffline() || _sinceStream < 1 / StreamsPerSecond) return;
+    _sinceStream = 0;
     StreamViews();
 }
 

@@ -31,7 +31,7 @@ private:
     void Receive(uint8_t code, const rooms::Value& content, int sender);
 
     std::unordered_map<rooms::ViewId, Ref<NetworkView>> _views;
-    float _streamedAt = 0;
+    float _sinceStream = 0;
     rooms::StreamWriter _state;
     Service<PhotonServerMessageHandler> _serverMessages;
 };
