@@ -96,8 +96,8 @@ void SocialServerSyncher::CompleteSuccessSynch(const Binding& binding) {
 
 // As the settings call it.
 String SocialServerSyncher::ShownName() const {
-    if (socialName == "GooglePlaySDK") return _localization->Get("sign_in_games");
-    if (socialName == "FacebookSDK") return _localization->Get("sign_in_social");
+    if (socialName == "GooglePlay") return _localization->Get("sign_in_games");
+    if (socialName == "Facebook") return _localization->Get("sign_in_social");
     return socialName;
 }
 
