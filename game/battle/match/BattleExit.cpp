@@ -56,6 +56,7 @@ engine::Routine MultiplayerBehaviour::AntiFailLoadScene() {
 
 // It stays up in the hangar.
 Ref<Keldrath::MessageBoxScreen> MultiplayerBehaviour::ShowConnectionErrorMessagebox() {
+    WasLost = true;
     return Keldrath::MessageBoxScreen::Show(
         {.Caption = _localization->Get("connection_error"),
          .Description = _localization->Get(_rooms->HasHostEnded() ? "host_has_ended" : "unable_to_reconnect"),

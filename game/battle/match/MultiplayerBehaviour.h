@@ -36,6 +36,7 @@ public:
 
     // What the player's vessel saves when the connection drops, and takes back after the rejoin.
     bool disconnected = false;
+    static inline bool WasLost = false; // the last battle, with its connection; until the player is home
     Vec3 shipPositionOnDisconnect, shipVelocityOnDiscconnect;
     Quat shipRotationOnDisconnect;
     int shipHealthOnDisconnect = 0;

@@ -3,6 +3,7 @@
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/match/AFKDetect.h"
 #include "game/battle/match/EndedBattle.h"
+#include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/rewards/RewardTracker.h"
 #include "game/core/Utilities.h"
 #include "game/kit/framework/MessageBoxScreen.h"
@@ -103,6 +104,7 @@ void MenuLoadedTracker::ShowMessageResult() {
 }
 
 void AfterBattleMessage::OnStarted() {
+    if (std::exchange(MultiplayerBehaviour::WasLost, false)) return; // that is on the screen, and must not be covered
     const Ref<RewardTracker>& battle = RewardTracker::instance;
     if (!battle || !battle->HasSailed || battle->AnyRewardsRecived()) return;
     if (AFKDetect::Kicked) return; // the reason for that is on the screen, and must not be covered
