@@ -43,7 +43,9 @@ void FriendsServer::Serve() {
     }
     if (Calendar::Since(_lastRollCall.Ticks(), Now()) < RollCallTime) return;
     _lastRollCall = Now(); // the server may end before its visitors have left
-    for (const auto& [connection, visitor] : _visitors) NoteSeen(visitor->player);
+    std::vector<Guid> players;
+    for (const auto& [connection, visitor] : _visitors) players.push_back(visitor->player);
+    NoteSeen(players);
 }
 
 // A frame: three bytes of length, most significant first, then the body.
@@ -147,7 +149,7 @@ void FriendsServer::Login(Connection& connection, const Message& message) {
     visitor->shown = ShownBytes(*_game.PublicProfiles().Get(request.PlayerId));
     _visitors[&connection] = std::move(visitor);
     _listener.LogIn(connection);
-    NoteSeen(request.PlayerId);
+    NoteSeen({request.PlayerId});
 
     FriendInitResponse answer{.Code = FriendInitResult::Success,
                               .Info = Described(request.PlayerId),
@@ -191,7 +193,7 @@ void FriendsServer::OnClosed(Connection& connection) {
     if (found == _visitors.end()) return;
     std::unique_ptr<Visitor> gone = std::move(found->second);
     _visitors.erase(found);
-    NoteSeen(gone->player);
+    NoteSeen({gone->player});
     if (Party* party = PartyOf(gone->id)) RemoveFrom(*party, gone->id, FriendEvent::RoomLeave);
     TellStatus(gone->id, gone->player, FriendStatus::Offline);
 }
@@ -224,8 +226,16 @@ Ref<FriendBase> FriendsServer::DescribedTo(const Guid& reader, const Guid& playe
     return described;
 }
 
-void FriendsServer::NoteSeen(const Guid& player) {
-    _db.Run("insert or replace into last_seen (player, time) values (?, ?)", player, Now().Ticks());
+// While the disk is full it is not noted. Friends are told all the same.
+void FriendsServer::NoteSeen(const std::vector<Guid>& players) {
+    try {
+        _db.Together([&] { // so that the disk is waited for once
+            for (const Guid& player : players)
+                _db.Run("insert or replace into last_seen (player, time) values (?, ?)", player, Now().Ticks());
+        });
+    } catch (const SQLite::Exception& refusal) {
+        Log::Warning("Who was seen when cannot be stored: {}", refusal.what());
+    }
 }
 
 DateTime FriendsServer::LastSeen(const Guid& player) {

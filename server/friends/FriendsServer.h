@@ -91,7 +91,7 @@ private:
     void Befriend(const Guid& a, const Guid& b);
     FriendsClient::InviteFriendResult CheckInvite(const Guid& from, const Guid& to);
     void SetStatus(Visitor& visitor, int status);
-    void NoteSeen(const Guid& player);
+    void NoteSeen(const std::vector<Guid>& players);
     DateTime LastSeen(const Guid& player);
     void Introduce(const Guid& inviter, Id to);
     void TellStatus(Id id, const Guid& player, int status);
