@@ -129,6 +129,10 @@ void FriendsServer::Handle(Connection& connection, std::span<const uint8_t> body
 
 void FriendsServer::Login(Connection& connection, const Message& message) {
     auto request = MessagePack::Read<FriendInitRequest>(message.Data);
+    // Only the player's game knows its session. After a restart of this server it may come here first.
+    int64_t session = _game.Known().Session(request.PlayerId);
+    if (session != 0 && request.AuthData == Format("{}", session))
+        _game.Known().NoteAddress(request.PlayerId, connection.Address());
     bool isTrusted =
         IsLoopback(connection.Address()) || _game.Known().HasSessionFrom(request.PlayerId, connection.Address());
     // Of two games with one player only the later one is let in, or they would end each other's connection for ever.
