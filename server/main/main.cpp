@@ -3,7 +3,9 @@
 #include "server/LocalServers.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <map>
+#include <sys/file.h>
 
 int main(int count, char** arguments) {
     server::Options options;
@@ -31,6 +33,11 @@ int main(int count, char** arguments) {
             }
             setting->second(arguments[i + 1]);
         }
+        // Each server keeps its players' states in memory, so a folder has one. The game takes the same lock.
+        std::filesystem::create_directories(options.data);
+        int lock = open((options.data / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+            throw Error(fmt::format("another server or game uses {} already", options.data.string()));
         sigset_t signals;
         sigemptyset(&signals);
         sigaddset(&signals, SIGINT);
