@@ -148,11 +148,16 @@ engine::Routine PluginGameMode::ShowDelayedResults() {
                                       _MiniAchievementsPanel->GetAchievements()));
     Ref<engine::CanvasGroup> hud = _ingameCanvas->Find<engine::CanvasGroup>();
     co_await SlowDown(hud);
-    Ref<engine::Animator> banner = ShowResultScreen(victory);
+    Ref<engine::Animator> banner;
+    try {
+        banner = ShowResultScreen(victory);
+    } catch (const std::exception& error) { // its template may be of a newer version than this running game
+        Log::Error("The battle ends without a banner: {}", error.what());
+    }
     // Before the banner has run out: whoever closes the game on reading it keeps the result.
     if (IsMission()) AddMatchRewards(victory);
     ExitMatch(ShouldRegisterResult(victory), victory);
-    while (banner->NormalizedTime() < 0.99f) co_await engine::NextFrame();
+    while (banner && banner->NormalizedTime() < 0.99f) co_await engine::NextFrame();
     EndedBattle::Forget();
     _gui->Hide<VictoryScreen>();
     _gui->Hide<DefeatScreen>();
