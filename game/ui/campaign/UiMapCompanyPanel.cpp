@@ -68,7 +68,7 @@ void UiMapCompanyPanel::OnDisabled() { Show(_fightButton, true); }
 
 // ---- chapters
 
-void UiMapCompanyPanel::SetData() { SetChapters(_chapterId.IsNullOrEmpty() ? String("c1") : _chapterId); }
+void UiMapCompanyPanel::SetData() { SetChapters(_chapterId); }
 
 // What is selected already writes nothing. While another mode is chosen, its choices must stay.
 void UiMapCompanyPanel::WriteAnew() {
@@ -77,10 +77,11 @@ void UiMapCompanyPanel::WriteAnew() {
     String chapter = std::exchange(_chapterId, ""), step = _currentMissionDef ? _currentMissionDef->Id : String("");
     _currentMissionDef = nullptr;
     _currentMissionDyfficultyDef = nullptr;
-    SetChapters(chapter.IsNullOrEmpty() ? String("c1") : chapter);
+    SetChapters(chapter);
     if (!step.IsNullOrEmpty()) SelectStep(step);
 }
 
+// None selected: the one that the player has come to.
 void UiMapCompanyPanel::SetChapters(const String& selected) {
     List<String> ids = _campaignModule->GetChapters();
     PrepareItems(chapters, _chapterPrefab, ids.Count() + 1);
@@ -91,7 +92,7 @@ void UiMapCompanyPanel::SetChapters(const String& selected) {
                              [this](const String& id) { OnSelectChapter(id); });
         AppendToRow(*chapters[i]);
     }
-    SelectChapter(selected);
+    SelectChapter(selected.IsNullOrEmpty() ? _campaignModule->GetCurrentChapter() : selected);
 }
 
 void UiMapCompanyPanel::SelectChapter(const String& chapterId) {
@@ -143,6 +144,10 @@ engine::Routine UiMapCompanyPanel::SortSteps() {
 
 void UiMapCompanyPanel::SetColorStep() {
     using enum MissionsViewStatus;
+    for (const auto& chapter : chapters) {
+        const String& id = chapter->ChapterId(); // events have missions without one
+        chapter->SetMarkerActive(id != "" && _campaignModule->GetFistMissionHasUnclamed(id) != "");
+    }
     String current = _campaignModule->GetCurrentStep(_chapterId);
     for (const auto& step : steps) {
         const String& id = step->CampaignStepId();
@@ -292,7 +297,16 @@ void UiMapCompanyPanel::OnClaimClicked() {
     _uiRouletteHelper->OpenBox(opened, box->Id, levelId, Bound(this, [this](ChestShopState state) {
                                    bool isClosed = state == ChestShopState::ChestsTab;
                                    for (const auto& panel : _panelsToDisableOnRoulette) panel->SetActive(isClosed);
+                                   if (isClosed) SelectNextStep();
                                }));
+}
+
+// The mission that the claimed one has just opened.
+void UiMapCompanyPanel::SelectNextStep() {
+    auto missions = _campaignModule->GetSteps(_chapterId);
+    int next = missions.FindIndex([this](const auto& mission) { return mission == _currentMissionDef; }) + 1;
+    if (next > 0 && next < missions.Count() && missions[next]->Id == _campaignModule->GetCurrentStep(_chapterId))
+        SelectStep(missions[next]->Id);
 }
 
 void UiMapCompanyPanel::OnRulesBitton() {

@@ -53,6 +53,7 @@ private:
 
     void OnClicLockerButton();
     void OnClaimClicked();
+    void SelectNextStep();
     void OnSelectTutorial();
     void ElementTutorialSwitcher(bool isTutorial);
     void OnTutorial();
