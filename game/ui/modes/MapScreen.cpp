@@ -1,6 +1,7 @@
 #include "game/ui/modes/MapScreen.h"
 
 #include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "game/core/Utilities.h"
@@ -131,7 +132,9 @@ void MapScreen::KeepSelection() {
         ofParty->Select(true);
         Log::Info("Selecting lobby mode: {}", ofParty->Owner().Name());
     } else if (!_selectedItem) {
-        Ref<Item> preferred = ShownItemOf(_defaultGameType, false);
+        int lastPlayed = engine::Preferences::Int(LastPlayedKey, static_cast<int>(_defaultGameType));
+        Ref<Item> preferred = ShownItemOf(static_cast<GameTypeMode>(lastPlayed), false);
+        if (!preferred) preferred = ShownItemOf(_defaultGameType, false);
         Ref<Item> first = preferred ? preferred : _roomModes.Find(isOpen);
         first->Select(true);
         Log::Info("No item is selected! Selecting {}: {}", preferred ? "default" : "first unlocked",

@@ -2,6 +2,7 @@
 
 #include "engine/core/Frame.h"
 #include "engine/maths/Random.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/widgets/ShaderValue.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
@@ -81,6 +82,7 @@ void MainMenuUiPlayGamePanelBehaviour::PlaySelectedGame(Ref<IBattleParty> room) 
         !_energyModule->Have(EnergyType::EnergyTypeStandard, 1, _sharedTime->Now()))
         return;
     _battleStarted = true;
+    engine::Preferences::SetInt(LastPlayedKey, static_cast<int>(_selectedGameType));
     Log::Info("PlaySelectedGame : _selectedGameMode: {}, _selectedMap: {}, _gameModeDefId: {}, _selectedAdditiveScene: "
               "{}, _campaignMissionId: {}",
               EnumText(_selectedGameMode), _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId);

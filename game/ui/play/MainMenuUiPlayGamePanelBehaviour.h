@@ -49,6 +49,8 @@ public:
     virtual void SetCampaign() {}
 
 protected:
+    static constexpr const char* LastPlayedKey = "LastGameType"; // in the preferences: a GameTypeMode
+
     void OnEnabled() override;
 
     bool _battleStarted = false; // since the panel was last enabled

@@ -320,7 +320,9 @@ TEST(Choosing, TheCampaignLeadsFromMissionToMissionAndSaysWhatIsMissing) {
     player.Win("c1_m0_easy");
     player.Play("tap text:\"Chapter I\"");
     EXPECT_FALSE(player.Shows("Content/Fight"));
-    player.Play("wait Step/New\ntap Campaign/Claim\ntap Left/Close\nwait Reward/Allowance\nwait gone Step/New");
+    player.Play("wait Step/New\nwait Chapter/New\ntap Campaign/Claim\ntap Left/Close\nwait gone Step/New");
+    EXPECT_EQ(player.Text("Campaign/Text/Name"), "Old friend\n");
+    player.Play("wait Content/Fight\nwait gone Chapter/New\ntap text:\"1\"#1\nwait Reward/Allowance");
     player.Play("tap text:\"Training\"\nwait Campaign/Training\nwait gone Content/Fight");
     player.Play("tap Rail/Survival\nwait Content/Fight\ntap Rail/Campaign\nwait gone Content/Fight\ntap text:\"2\"#1");
     EXPECT_THAT(player.Answer("Text/Rules"), HasSubstr("Keep the ship afloat"));
