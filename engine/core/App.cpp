@@ -210,7 +210,8 @@ int App::Run(const AppOptions& options, const String& firstScene) {
 
 void App::NextFrame() {
     using Clock = std::chrono::steady_clock;
-    double speed = static_cast<double>(Options().speed), fixed = 1.0 / (Time::TargetRate > 0 ? Time::TargetRate : 60);
+    int rate = Options().stepped ? 30 : Time::TargetRate > 0 ? Time::TargetRate : 60; // settings change no stepped run
+    double speed = static_cast<double>(Options().speed), fixed = 1.0 / rate;
     auto now = Clock::now();
     double passed = std::chrono::duration<double>(now - application::lastFrame).count();
     application::lastFrame = now;

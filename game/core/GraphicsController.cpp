@@ -1,6 +1,7 @@
 #include "game/core/GraphicsController.h"
 
 #include "engine/core/Time.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Shader.h"
@@ -35,6 +36,8 @@ void GraphicsController::ApplyGraphicSettings(int level) {
     Quality::ShadowFit = 0; // close
     engine::Shader::SetKeyword("ENABLE_VIEWSPACE_CAUSTICS", row.caustics);
     _waterQuality = row.water;
+    // At the very first start. The limit spares a phone's battery.
+    if (!engine::Device::IsMobile && !engine::Preferences::Has(FpsLimitKey)) return SetFPSLimit(false);
     SetFPSLimit(FPSLimitEnabled());
 }
 

@@ -44,7 +44,7 @@ TEST(Settings, ActAtOnceAndAreThereAfterARestart) {
             "wait Graphics/Low/Active\ntap Rail/Controls\nwait Picture/Slider\nwait Camera/B/Active\ntap Rail/Sound");
         EXPECT_EQ(game.App().Print("Music/Value") + game.App().Print("Effects/Value"), "0\n100\n");
         EXPECT_EQ(engine::Quality::Level, 0);
-        EXPECT_EQ(engine::Time::TargetRate, -1);
+        EXPECT_EQ(engine::Time::TargetRate, 30);
         EXPECT_LE(SoundUtilities::MusicVolume(), 0);
         EXPECT_EQ(SoundUtilities::MasterVolume(), 0.5f);
         EXPECT_EQ(ControlsUtilities::AimButtonPresetId(), AimButtonPresetId::Left);
