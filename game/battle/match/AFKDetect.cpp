@@ -27,7 +27,8 @@ void AFKDetect::OnFrame() {
     if (Kicked || MultiplayerBehaviour::Instance()->IsEndingGame()) return;
     const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
     if (!player || !player->GetSpawnPoint()) return; // no boat yet: a briefing may be read at leisure
-    _noInputTime = PlayerIsActive() ? 0 : _noInputTime + engine::Time::Delta;
+    bool onlyWatches = player->LivesCount() < 1 && player->IsDead();
+    _noInputTime = onlyWatches || PlayerIsActive() ? 0 : _noInputTime + engine::Time::Delta;
     if (_noInputTime > _settings->AfkKickTime())
         KickPlayer();
     else if (_noInputTime <= _settings->AfkWarningTime())

@@ -4,6 +4,7 @@
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "game/battle/launch/MultiplayerLobbyRef.h"
+#include "game/battle/match/AFKDetect.h"
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/match/TdmGameMode.h"
@@ -21,6 +22,7 @@
 #include "sharedlogic/modules/BattleResultsModule.h"
 #include "sharedlogic/modules/EnergyModule.h"
 #include "tests/ExpectError.h"
+#include "tests/game/battle/StillBattle.h"
 
 #include <gmock/gmock.h>
 
@@ -200,6 +202,18 @@ TEST_F(Match, WhoeverIsIdleIsWarnedAndThenSentHome) {
     ExpectHangar();
     game.Play("advance 1\ntap text:\"OK\""); // nothing else covers it
     EXPECT_EQ(reported.at("ON_BATTLE_LEAVE").At("SOURCE_ID"), "ToHangarInKick");
+}
+
+TEST(IdleWatch, LetsWhoeverHasNoBoatLeftWatch) {
+    StillBattle battle({.what = "team", .idleKick = true});
+    while (battle.me->LivesCount() > 0) {
+        battle.Hit(battle.enemy, battle.me, 1);
+        battle.Run(12);
+        battle.game.Play("mouse by 5,0");
+    }
+    battle.Run(70);
+    EXPECT_FALSE(AFKDetect::Kicked);
+    EXPECT_FALSE(battle.game.App().Visible("text:\"Are you there?\""));
 }
 
 TEST_F(Match, ALostConnectionIsTakenUpAgain) {
