@@ -1,6 +1,6 @@
 // A participant's multipliers and overrides, read wherever damage, reloading, speed, noise or rewards are worked out.
-// Emblems set theirs once and add up. Abilities write theirs while they run and do not stack: the end of one puts the
-// neutral value back.
+// Emblems set theirs once and add up. Abilities write theirs while they run and do not stack: of two that raise the
+// same figure the stronger one holds.
 #pragma once
 
 #include "base/Event.h"

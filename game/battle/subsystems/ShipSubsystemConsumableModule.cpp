@@ -12,6 +12,7 @@
 #include "game/battle/subsystems/SubsystemDuration.h"
 #include "game/battle/subsystems/SubsystemReloader.h"
 #include "game/battle/vessels/ShipBase.h"
+#include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/battle/weapons/Weapon.h"
 #include "game/kit/widgets/SpritesDatabase.h"
 #include "game/kit/widgets/SubmarineSprites.h"
@@ -196,7 +197,22 @@ void ShipSubsystemConsumableModule::SetBuff(bool on) {
     };
     for (const auto& rule : Rules)
         if (_def->MechanicTag == rule.tag && (BuffIs(rule.param) || (!on && rule.endsWhateverTheRow)))
-            (*PlayerController->ModuleBuff()).*rule.value = on ? _buffDef->Value : rule.neutral;
+            (*PlayerController->ModuleBuff()).*rule.value = StrongestThatRuns(rule.param, rule.neutral);
+}
+
+// Among this module and those of its kind on the same vessel, such as a booster and the ultimate.
+float ShipSubsystemConsumableModule::StrongestThatRuns(std::string_view param, float neutral) const {
+    float strongest = neutral;
+    const Ref<ShipHardpointSystem>& mounts = PlayerController->HardpointSystem();
+    if (!mounts) return neutral;
+    for (const Ref<ShipHardpoint>& mount : mounts->Hardpoints()) {
+        auto module = mount ? mount->GetCurrentSubsystem().As<ShipSubsystemConsumableModule>() : nullptr;
+        if (!module || module->_runningAbilities == 0 || module->_def->MechanicTag != _def->MechanicTag) continue;
+        if (!module->BuffIs(param)) continue;
+        float value = module->_buffDef->Value;
+        if (std::abs(value - neutral) > std::abs(strongest - neutral)) strongest = value;
+    }
+    return strongest;
 }
 
 // Each weapon stays as far loaded as it is, while the time for a full load changes.

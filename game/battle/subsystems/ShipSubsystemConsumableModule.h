@@ -36,6 +36,7 @@ private:
     bool HasAbility() const;
     void SetAbility(bool on);
     void SetBuff(bool on);
+    float StrongestThatRuns(std::string_view param, float neutral) const;
     void SetReloadBuff(bool on);
     void SetStatusChance(bool on);
     void RunOnce();

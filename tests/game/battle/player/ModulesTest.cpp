@@ -3,6 +3,7 @@
 #include "engine/physics/Body.h"
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/match/GameModeBase.h"
+#include "game/battle/player/ConsumableModuleBuff.h"
 #include "game/battle/player/PlayerStatusController.h"
 #include "game/battle/sonar/RadialSonarSoundSource.h"
 #include "game/battle/subsystems/ShipTurret.h"
@@ -232,6 +233,21 @@ TEST(BattleModules, TwoRepairsOnOneHullEachGiveTheirOwn) {
     }
     battle.Run(repair.seconds);
     EXPECT_NEAR(battle.me->GetHealthProcent(), before + 2 * repair.value, 0.01f);
+}
+
+TEST(BattleModules, OfABoosterAndTheUltimateTheStrongerHoldsWhileItRuns) {
+    for (bool boosterFirst : {true, false}) {
+        StillBattle battle;
+        auto speed = [&] { return battle.me->ModuleBuff()->UltimateSpeedMultipler; };
+        battle.Use(boosterFirst ? "booster_1" : "ult_speed", 8);
+        battle.Run(6);
+        battle.Use(boosterFirst ? "ult_speed" : "booster_1");
+        EXPECT_FLOAT_EQ(speed(), 0.4f);
+        battle.Run(7); // one of them has ended
+        EXPECT_FLOAT_EQ(speed(), boosterFirst ? 0.4f : 0.2f);
+        battle.Run(6);
+        EXPECT_EQ(speed(), 0);
+    }
 }
 
 TEST(BattleModules, InvulnerabilityKeepsOffHitsAndStatuses) {
