@@ -65,9 +65,12 @@ public:
 
     // Hides the pointer for the next frame: the mouse then makes neither touches nor pointer events, and its buttons
     // are the keys `MouseLeft` and `MouseRight`. Ask in every frame, so that no scene can leave it stuck.
-    static void CapturePointer();
+    static void CapturePointer(); // not while fingers play
     static bool IsPointerCaptured();
     static inline Vec2 MouseDelta; // counts of the device in this frame; right and up are positive
+
+    // Whoever sits at the window uses fingers: set by a touch, until the mouse moves. Keys then need no captions.
+    static inline bool ByFinger = false;
 
     static inline float LastActivity = 0; // real time of the last input of any kind
 

@@ -120,6 +120,25 @@ static Key LetterOf(SDL_Keycode code) {
     return code >= SDLK_a && code <= SDLK_z ? static_cast<Key>(static_cast<int>(Key::A) + code - SDLK_a) : Key::None;
 }
 
+// X11 moves the mouse with a finger, too, and presses its button while the pointer is captured.
+static std::vector<SDL_FingerID> fingers; // that are down
+static Uint32 lastTouch = 0;              // milliseconds
+static const AppPart fingersPart(
+    "fingers", [] { fingers.clear(); }, [] {});
+
+static void FollowFinger(const SDL_TouchFingerEvent& event) {
+    lastTouch = event.timestamp;
+    std::erase(fingers, event.fingerId);
+    if (event.type == SDL_FINGERUP) return;
+    fingers.push_back(event.fingerId);
+    Input::ByFinger = true;
+}
+
+static void FollowMouse(const SDL_MouseMotionEvent& event) {
+    constexpr Uint32 Echo = 200; // milliseconds
+    if (fingers.empty() && event.timestamp - lastTouch > Echo) Input::ByFinger = false;
+}
+
 static void TakePad(const SDL_Event& event) {
     constexpr float DeadZone = 0.15f;
     float value = static_cast<float>(event.caxis.value) / 32767.f;
@@ -140,6 +159,7 @@ bool InputFeed::Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize) {
     auto toScreen = [&](float x, float y) { return Vec2(x, windowSize.y - y) / windowSize * screenSize; };
     auto finger = [&](TouchPhase phase) {
         const SDL_TouchFingerEvent& f = event.tfinger;
+        sdlinput::FollowFinger(f);
         Touch(f.fingerId, phase, Vec2(f.x, 1 - f.y) * screenSize, f.pressure > 0 ? f.pressure : 1);
         return true;
     };
@@ -151,10 +171,12 @@ bool InputFeed::Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize) {
         if (event.motion.which == SDL_TOUCH_MOUSEID) return true; // the finger itself comes too
         MouseMove(toScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
         MouseMotion({static_cast<float>(event.motion.xrel), static_cast<float>(-event.motion.yrel)});
+        sdlinput::FollowMouse(event.motion);
         return true;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
         if (event.button.which == SDL_TOUCH_MOUSEID) return true;
+        if (Input::IsPointerCaptured() && !sdlinput::fingers.empty()) return true;
         MouseMove(toScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
         int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
         if (event.button.button <= SDL_BUTTON_RIGHT) MouseButton(button, event.type == SDL_MOUSEBUTTONDOWN);

@@ -15,6 +15,7 @@ static void Reset() {
     Input::MousePosition = Input::MouseDelta = {};
     Input::Wheel = 0;
     Input::TouchesAreMouse = true;
+    Input::ByFinger = false;
     Input::LastActivity = 0;
 }
 // The window and the driver feed in the same step, before this.
@@ -77,7 +78,7 @@ void InputState::NextFrame() {
 
 // What the mouse held as a pointer, or as keys, is let go when it changes from one to the other.
 void InputState::FollowCapture() {
-    bool wanted = std::exchange(captureWanted, false) && windowHasFocus;
+    bool wanted = std::exchange(captureWanted, false) && windowHasFocus && !Input::ByFinger;
     if (wanted == captured) return;
     captured = !captured;
     mouseCancelled = true;

@@ -1,7 +1,6 @@
 #include "engine/ui/widgets/Shortcut.h"
 
 #include "engine/input/Input.h"
-#include "engine/platform/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Translated.h"
 #include "engine/ui/canvas/Canvas.h"
@@ -32,13 +31,15 @@ void Shortcut::SetAction(const String& action) {
 }
 
 void Shortcut::ShowKey() {
+    _byFinger = Input::ByFinger;
     if (!_label) return;
-    String caption = Device::IsMobile || _action.IsNullOrEmpty() ? "" : Caption(Input::KeyOf(_action));
+    String caption = _byFinger || _action.IsNullOrEmpty() ? "" : Caption(Input::KeyOf(_action));
     _label->SetText(Translated(caption));
 }
 
 void Shortcut::OnFrame() {
     constexpr int KeyboardFinger = -1;
+    if (_byFinger != Input::ByFinger) ShowKey();
     if (_action.IsNullOrEmpty()) return;
     if (!Input::Held(_action)) return Lift(Pointer::Up);
     if (_finger || !Input::Pressed(_action)) return;

@@ -29,9 +29,10 @@ private:
     void ShowKey();
 
     String _action = ""; // a binding of assets/config/input.json
-    Ref<Text> _label;    // optional: shows the key, on devices that have keys
+    Ref<Text> _label;    // optional: shows the key, unless fingers play
     std::optional<Pointer> _finger;
     Vec2 _pressedAt;
+    bool _byFinger = false; // as the label was written
 };
 
 } // namespace engine

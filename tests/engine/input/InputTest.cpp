@@ -89,6 +89,28 @@ TEST(InputState, WithoutTheFocusThePointerIsFree) {
     }
 }
 
+// As X11 tells it: with the pointer captured, a finger also presses the mouse's button, and then moves it.
+TEST(InputState, AFingerFreesThePointerAndIsNoClick) {
+    Headless app;
+    auto frame = [&](std::initializer_list<SDL_Event> events) {
+        for (const SDL_Event& event : events) InputFeed::Take(event, {640, 360}, {1280, 720});
+        Input::CapturePointer();
+        app.Frames(1);
+    };
+    frame({});
+    ASSERT_TRUE(Input::IsPointerCaptured());
+    frame({{.tfinger = {.type = SDL_FINGERDOWN, .timestamp = 1000, .fingerId = 3}},
+           {.button = {.type = SDL_MOUSEBUTTONDOWN, .timestamp = 1000, .button = SDL_BUTTON_LEFT}}});
+    EXPECT_FALSE(Input::KeyHeld(Key::MouseLeft));
+    EXPECT_FALSE(Input::IsPointerCaptured());
+    frame({{.motion = {.type = SDL_MOUSEMOTION, .timestamp = 1500, .xrel = 1}}});
+    frame({{.tfinger = {.type = SDL_FINGERUP, .timestamp = 1600, .fingerId = 3}},
+           {.motion = {.type = SDL_MOUSEMOTION, .timestamp = 1600, .xrel = -20}}});
+    EXPECT_FALSE(Input::IsPointerCaptured());
+    frame({{.motion = {.type = SDL_MOUSEMOTION, .timestamp = 3000, .xrel = 5}}});
+    EXPECT_TRUE(Input::IsPointerCaptured());
+}
+
 TEST(InputState, TypingChoosesNoModes) {
     Headless app;
     InputFeed::Key(Key::D, true);

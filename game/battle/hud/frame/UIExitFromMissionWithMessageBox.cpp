@@ -1,8 +1,8 @@
 #include "game/battle/hud/frame/UIExitFromMissionWithMessageBox.h"
 
 #include "engine/input/Input.h"
-#include "engine/ui/widgets/Text.h"
 #include "game/analytics/GameStatistics.h"
+#include "game/battle/hud/controls/KeyHint.h"
 #include "game/battle/match/GameModeBase.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
@@ -18,7 +18,7 @@ static bool ResultIsShown() {
 }
 
 void UIExitFromMissionWithMessageBox::OnStarted() {
-    if (TutorialManager::NeedTutorial) _keyLabel->SetText("Tab");
+    if (TutorialManager::NeedTutorial) _keyLabel->SetKeys("Tab");
 }
 
 // In the training Escape rests, and the key of the score table, which would have nothing to tell there, asks instead.

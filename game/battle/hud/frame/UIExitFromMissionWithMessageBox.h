@@ -4,6 +4,8 @@
 #include "engine/ui/widgets/BackKey.h"
 #include "game/battle/hud/HudParts.h"
 
+class KeyHint;
+
 class UIExitFromMissionWithMessageBox : public engine::Behaviour, public engine::IBackKey {
 public:
     static inline Event<> OnLeavingTutorial; // the tutorial battle cleans up
@@ -19,7 +21,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    Ref<engine::Text> _keyLabel; // names the back key
+    Ref<KeyHint> _keyLabel; // names the back key
     Service<TavrinLib::UI::Gui> _gui;
     Service<ILocalization> _localization;
     Ref<engine::Component> _question; // while it is open
