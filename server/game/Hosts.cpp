@@ -179,9 +179,9 @@ void Hosts::Restore(const Guid& player, const Bytes& state) {
 bool Hosts::DropUnused(const Guid& player) {
     if (Get(player).logic->CommandSerialNumber() != 0) return false;
     Forget(player);
-    for (const char* query : {"delete from players where id = ?", "delete from latest where player = ?",
-                              "delete from session_starts where player = ?"})
-        _db.Run(query, player);
+    _db.Run("delete from players where id = ?", player);
+    _db.Run("delete from latest where player = ?", player);
+    _db.Run("delete from session_starts where player = ?", player);
     return true;
 }
 
