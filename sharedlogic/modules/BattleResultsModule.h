@@ -50,6 +50,7 @@ public:
     void GiveRewards(String matchId);
     void ClaimReward(String matchId);
 
+    bool IsEventMatch(const BattleResult& result) const;
     int32_t CalculateExperience(const BattleRewardDef& row, const BattleResult& result) const;
     int32_t CalculateMoney(const BattleRewardDef& row, const BattleResult& result) const;
     int32_t CalculateTrophies(const BattleResult& result) const;
@@ -69,7 +70,7 @@ private:
     void ReportWin(const SubmarineDef& boat);
     void ApplyFigures(PlayerScores& line, const Map<String, String>& extra) const;
 
-    bool IsEventMatch(const BattleResult& result) const;
+    float CampaignShare(const BattleResult& result, int32_t allowance) const;
     Decimal BaseExperience(const BattleRewardDef& row, const BattleResult& result) const;
     Decimal Performance(const BattleRewardDef& row, const BattleResult& result) const;
     Decimal ModulesShare(const BattleRewardDef& row, const BattleResult& result) const;
@@ -78,7 +79,7 @@ private:
     Decimal TrophyBase(const BattleResult& result) const;
     Decimal BattleKoeffExp(const BattleResult& result) const;
     Decimal BattleKoeffMoney(const BattleResult& result) const;
-    RuzivevedOtats ActiveBoatStats() const;
+    RuzivevedOtats BoatStats(const BattleResult& result) const;
 
     Map<String, float> _fullBattleReward = nullptr; // of the latest result; not part of the state
 

@@ -40,8 +40,15 @@ bool BattleResultsModule::IsEventMatch(const BattleResult& result) const {
     return !result.GameModeDefId.IsNullOrEmpty() && _gameModeEventDefDict->Has(result.GameModeDefId);
 }
 
-RuzivevedOtats BattleResultsModule::ActiveBoatStats() const {
-    return _ruzivevedoModule->GetStats(_ruzivevedoModule->GetActiveSubmarine());
+// Of the boat that fought: a result may wait while the player takes another one. Only when it is gone the active one
+// stands in.
+RuzivevedOtats BattleResultsModule::BoatStats(const BattleResult& result) const {
+    Ref<SubmarineItem> boat = _ruzivevedoModule->GetActiveSubmarine();
+    if (boat->ItemId != result.submarineId)
+        if (Ref<SubmarineItem> fought = _ruzivevedoModule->GetWholeFleet().Find(
+                [&](const Ref<SubmarineItem>& own) { return own->ItemId == result.submarineId; }))
+            boat = fought;
+    return _ruzivevedoModule->GetStats(boat);
 }
 
 Decimal BattleResultsModule::BaseExperience(const BattleRewardDef& row, const BattleResult& result) const {
@@ -95,10 +102,14 @@ Decimal BattleResultsModule::BattleKoeffMoney(const BattleResult& result) const 
     return Decimal(1) + Decimal(result.MyTeamScore - result.EnemyTeamScore) / Decimal(100);
 }
 
+// Missions pay in full until the day's allowance is used up. Events have nothing to do with it.
+float BattleResultsModule::CampaignShare(const BattleResult& result, int32_t allowance) const {
+    if (!IsCampaign(result) || IsEventMatch(result)) return 1;
+    return allowance > 0 ? _settingsModule->BoostKoeffCompanyReward() : _settingsModule->LowerKoeffCompanyReward();
+}
+
 int32_t BattleResultsModule::CalculateExperience(const BattleRewardDef& row, const BattleResult& result) const {
-    float campaign = !IsCampaign(result)                                ? 1
-                     : _campaignGameModeModule->GetExpLimitReward() > 0 ? _settingsModule->BoostKoeffCompanyReward()
-                                                                        : _settingsModule->LowerKoeffCompanyReward();
+    float campaign = CampaignShare(result, _campaignGameModeModule->GetExpLimitReward());
     Decimal base;
     if (IsEventMatch(result)) {
         const SurviveModeRewardsDef* reached = nullptr;
@@ -110,18 +121,16 @@ int32_t BattleResultsModule::CalculateExperience(const BattleRewardDef& row, con
         base = ExperienceBase(row, result);
     }
     return static_cast<int32_t>(
-        Product(base, {result.FatigueMultiplier, Decimal(ActiveBoatStats().ExpBonus), Decimal(result.XpMultiplier),
+        Product(base, {result.FatigueMultiplier, Decimal(BoatStats(result).ExpBonus), Decimal(result.XpMultiplier),
                        Decimal(_premiumModule->ExpKoef()), Decimal(campaign), BattleKoeffExp(result),
                        _friendsModule->GetExpKoeff(result.FriendsInMatchCount)}));
 }
 
 int32_t BattleResultsModule::CalculateMoney(const BattleRewardDef& row, const BattleResult& result) const {
-    float campaign = !IsCampaign(result)                                  ? 1
-                     : _campaignGameModeModule->GetMoneyLimitReward() > 0 ? _settingsModule->BoostKoeffCompanyReward()
-                                                                          : _settingsModule->LowerKoeffCompanyReward();
+    float campaign = CampaignShare(result, _campaignGameModeModule->GetMoneyLimitReward());
     return static_cast<int32_t>(Product(
         MoneyBase(row, result), {BattleKoeffMoney(result), Decimal(result.MoneyMultiplier), result.FatigueMultiplier,
-                                 Decimal(ActiveBoatStats().MoneyBonus), Decimal(_premiumModule->MoneyKoef()),
+                                 Decimal(BoatStats(result).MoneyBonus), Decimal(_premiumModule->MoneyKoef()),
                                  Decimal(campaign), _friendsModule->GetMoneyKoeff(result.FriendsInMatchCount)}));
 }
 
@@ -129,7 +138,7 @@ int32_t BattleResultsModule::CalculateTrophies(const BattleResult& result) const
     if (IsCampaign(result)) return 0;
     return static_cast<int32_t>(
         Product(TrophyBase(result),
-                {result.FatigueMultiplier, Decimal(ActiveBoatStats().TrophyBonus), Decimal(result.TrophyMultiplier),
+                {result.FatigueMultiplier, Decimal(BoatStats(result).TrophyBonus), Decimal(result.TrophyMultiplier),
                  Decimal(_premiumModule->LeagueKoef()), _friendsModule->GetTrophiesKoeff(result.FriendsInMatchCount)}));
 }
 
@@ -141,7 +150,7 @@ int32_t BattleResultsModule::CalculateEventScore(const BattleResult& result) con
 Decimal BattleResultsModule::CalculateWeightExpKoeff(const BattleRewardDef& row, const BattleResult& result,
                                                      Decimal factor) const {
     const Decimal one(1);
-    Decimal sum = ((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().ExpBonus) - one)) +
+    Decimal sum = ((result.FatigueMultiplier - one) + (Decimal(BoatStats(result).ExpBonus) - one)) +
                   (Decimal(result.XpMultiplier) - one);
     return FactorWeight(CalculateExperience(row, result), Decimal(_premiumModule->ExpKoef()), sum,
                         ExperienceBase(row, result), factor);
@@ -150,7 +159,7 @@ Decimal BattleResultsModule::CalculateWeightExpKoeff(const BattleRewardDef& row,
 Decimal BattleResultsModule::CalculateWeightMoneyKoeff(const BattleRewardDef& row, const BattleResult& result,
                                                        Decimal factor) const {
     const Decimal one(1);
-    Decimal sum = (((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().MoneyBonus) - one)) +
+    Decimal sum = (((result.FatigueMultiplier - one) + (Decimal(BoatStats(result).MoneyBonus) - one)) +
                    (Decimal(result.MoneyMultiplier) - one)) +
                   (BattleKoeffMoney(result) - one);
     return FactorWeight(CalculateMoney(row, result), Decimal(_premiumModule->MoneyKoef()), sum, MoneyBase(row, result),
@@ -159,14 +168,14 @@ Decimal BattleResultsModule::CalculateWeightMoneyKoeff(const BattleRewardDef& ro
 
 Decimal BattleResultsModule::CalculateWeightTrophyKoeff(const BattleResult& result, Decimal factor) const {
     const Decimal one(1), premium(_premiumModule->LeagueKoef());
-    Decimal sum = (((result.FatigueMultiplier - one) + (Decimal(ActiveBoatStats().TrophyBonus) - one)) +
+    Decimal sum = (((result.FatigueMultiplier - one) + (Decimal(BoatStats(result).TrophyBonus) - one)) +
                    (Decimal(result.TrophyMultiplier) - one)) +
                   (premium - one);
     return FactorWeight(CalculateTrophies(result), premium, sum, TrophyBase(result), factor);
 }
 
 Map<String, float> BattleResultsModule::GetFullRewards(const BattleRewardDef& row, const BattleResult& result) const {
-    RuzivevedOtats stats = ActiveBoatStats();
+    RuzivevedOtats stats = BoatStats(result);
     auto base = static_cast<float>(BaseExperience(row, result));
     auto experience = [&](Decimal factor) { return static_cast<float>(CalculateWeightExpKoeff(row, result, factor)); };
     auto money = [&](Decimal factor) { return static_cast<float>(CalculateWeightMoneyKoeff(row, result, factor)); };

@@ -103,6 +103,21 @@ List<Ref<SubmarineItem>> RuzivevedoModule::GetAllRuzivevedo(bool includingBases)
     return boats;
 }
 
+List<Ref<SubmarineItem>> RuzivevedoModule::GetWholeFleet() const {
+    List<Ref<SubmarineItem>> boats = GetAllRuzivevedo(false);
+    if (IsSavedSubmarineExist()) boats.Add(State->SavedActiveSubmarine);
+    if (State->Storage) boats.AddRange(State->Storage);
+    for (const BaseInfo& base : _basesModule->GetAvailableBasesList())
+        if (base.Id != BasesModule::Headquarters && base.AvailableBoatsList)
+            for (const Ref<SubmarineItem>& boat : base.AvailableBoatsList)
+                if (boat) boats.Add(boat);
+    return boats;
+}
+
+bool RuzivevedoModule::Owns(const String& itemId) const {
+    return GetWholeFleet().Any([&](const Ref<SubmarineItem>& boat) { return boat->ItemId == itemId; });
+}
+
 Ref<SubmarineDef> RuzivevedoModule::GetSubmarineDef(const String& submarineId) const {
     const Ref<SubmarineDef>* row = _ruzivevedoDefsDict->Find(submarineId);
     return row ? *row : New<SubmarineDef>({.Id = submarineId});

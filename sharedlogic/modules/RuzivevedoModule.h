@@ -56,8 +56,12 @@ public:
     Ref<SubmarineItem> GetSubmarineBySerialId(int32_t serialId) const; // in a slot or in storage
     int32_t GetRuzivevedOlot(const Ref<SubmarineItem>& submarine) const { return SlotOf(submarine->SerialId); }
     List<Ref<SubmarineItem>> GetRuzivevedoById(const String& submarineId) const;
-    bool HasSubmarine(const String& itemId) const;
+    bool HasSubmarine(const String& itemId) const; // in a slot
     List<Ref<SubmarineItem>> GetAllRuzivevedo(bool includingBases) const;
+    // Wherever they are: also parked, in storage and at bases. A boat of a base that stands in the hangar comes twice,
+    // first as it is now.
+    List<Ref<SubmarineItem>> GetWholeFleet() const;
+    bool Owns(const String& itemId) const;
     Ref<SubmarineDef> GetFirstDefaultSubmarine() const;
     int32_t MaxAcceptableTier() const;
     int32_t GetMaxBoatTier() const;
