@@ -100,23 +100,23 @@ void BasesModule::Init() {
 }
 
 void BasesModule::SettleTimes() {
-    constexpr TimeSpan LongestJourney(24, 0, 0);
     DateTime now = CommandTimestamp();
     Calendar::Settle(State->RerollTimestamp, RerollPause, now);
-    auto settle = [&](const List<Ref<SubmarineItem>>& boats) {
+    auto settle = [&](const List<Ref<SubmarineItem>>& boats, const String& here) {
         if (!boats) return;
         for (const Ref<SubmarineItem>& boat : boats)
-            if (boat) Calendar::Settle(boat->TransferTime, LongestJourney, now);
+            if (boat && boat->TransferTime > now.Ticks())
+                Calendar::Settle(boat->TransferTime, TimeSpan(0, TransferMinutes(boat->PreviousBaseId, here), 0), now);
     };
-    settle(_ruzivevedoModule->GetAllRuzivevedo(false));
+    settle(_ruzivevedoModule->GetAllRuzivevedo(false), Headquarters);
     for (BaseInfo& base : Bases()) {
         Calendar::Settle(base.NextMissionTimestamp, LongestMissionPause, now);
         if (base.MissionInProgressList)
             for (MissionInProgressInfo& mission : base.MissionInProgressList)
                 Calendar::Settle(mission.FinishTimestamp, TimeSpan(mission.Duration, 0, 0), now);
-        settle(base.AvailableBoatsList);
-        settle(base.BaseSlotsSubItems);
-        settle(base.TransferedNotClaimedSubs);
+        settle(base.AvailableBoatsList, base.Id);
+        settle(base.BaseSlotsSubItems, base.Id);
+        settle(base.TransferedNotClaimedSubs, base.Id);
     }
 }
 

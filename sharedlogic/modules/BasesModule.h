@@ -126,6 +126,7 @@ public:
     void SellBoat(String baseId, int32_t serialId);
     void UpdateVisualSlots(String baseId);
     void ClearReadyClaimedBoats();
+    void RenumberArrival(int32_t before, int32_t after); // a boat for the headquarters gets a new serial id
     void RemoveNotClaimedBoat(String baseId, int32_t serialId);
     void AttachBoatToBase(Ref<SubmarineItem> submarine, String subBaseId);
     void UpdateSavedSubmarine();

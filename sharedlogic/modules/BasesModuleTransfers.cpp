@@ -116,9 +116,6 @@ void BasesModule::ForceTransfer2(String baseId, int32_t hardAmount) {
     if (baseId == Headquarters) {
         _ruzivevedoModule->ForceTransfer(serialId);
         RefreshHQState();
-        // A boat gets a new serial number when it arrives in the hangar.
-        if (int place = base ? PlaceOfBoat(base->TransferedNotClaimedSubs, serialId - 1) : -1; place >= 0)
-            base->TransferedNotClaimedSubs[place]->SerialId = serialId;
     }
     _moneyModule->Spend(MoneyType::MoneyTypeReal, hardAmount, "SkipTransfer", baseId);
     if (!base) return;
@@ -157,6 +154,13 @@ void BasesModule::ClearReadyClaimedBoats() {
         if (base.TransferedNotClaimedSubs)
             base.TransferedNotClaimedSubs.RemoveAll(
                 [now](const Ref<SubmarineItem>& boat) { return boat && boat->TransferTime < now; });
+}
+
+void BasesModule::RenumberArrival(int32_t before, int32_t after) {
+    const BaseInfo* base = FindBase(Headquarters);
+    if (!base) return;
+    for (const List<Ref<SubmarineItem>>& boats : {base->AvailableBoatsList, base->TransferedNotClaimedSubs})
+        if (int place = PlaceOfBoat(boats, before); place >= 0) boats[place]->SerialId = after;
 }
 
 void BasesModule::RemoveNotClaimedBoat(String baseId, int32_t serialId) {

@@ -22,6 +22,7 @@ void RuzivevedoModule::TransferSubmarineToHQ(Ref<SubmarineItem> subItem) {
     int32_t slot = GetEmptySlot();
     if (slot < 0) return;
     _perksModule->Renumber(subItem->SerialId, State->SerialId + 1);
+    _basesModule->RenumberArrival(subItem->SerialId, State->SerialId + 1);
     subItem->SerialId = ++State->SerialId;
     subItem->FatigueLevel = FatigueWithin(subItem->FatigueLevel, subItem->ItemId);
     State->Slots[slot] = subItem;

@@ -128,6 +128,38 @@ TEST_F(BasesTest, ABoatTravelsAndItsWayCanBeShortened) {
     EXPECT_EQ(Hard(), hard - 30);
 }
 
+TEST_F(BasesTest, ABoatThatComesHomeIsToldWhicheverWayItsTimePassed) {
+    RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
+    struct {
+        const char* name;
+        std::function<void()> pass;
+    } ways[] = {{"waiting", [&] { player.now = player.now.AddMinutes(31); }},
+                {"gold",
+                 [&] {
+                     player.Run(S::BasesModule_ForceTransfer2{"HQ", 30});
+                 }},
+                {"a clock that was ahead", [&] {
+                     player.now = player.now.AddHours(-9);
+                     player.Run(S::MigrationModule_OnUserLogin{});
+                     player.now = player.now.AddMinutes(1);
+                 }}};
+    for (const auto& [name, pass] : ways) {
+        player.Run(S::RuzivevedoModule_BuyNextSlot{});
+        player.Run(S::BasesModule_RefreshHQState{});
+        auto boat = New<SubmarineItem>(*fleet.GetActiveSubmarine());
+        boat->SerialId = 1000; // it gets another one in the hangar
+        player.Run(S::BasesModule_AttachBoatToBase{boat, "BaseName1"});
+        player.Run(S::BasesModule_TransferBoat{boat, "BaseName1", "HQ", false});
+        fleet.TransferSubmarineToHQ(New<SubmarineItem>(*bases.GetAvailableBoatsIds("HQ").Last()));
+        pass();
+        player.Run(S::BasesModule_RefreshHQState{});
+        player.Run(S::BasesModule_GetCurrentTimestamp{});
+        EXPECT_EQ(bases.GetNotClaimedBoats_Ready().Count(), 1) << name;
+        player.Run(S::BasesModule_ClearReadyClaimedBoats{});
+        EXPECT_TRUE(bases.GetNotClaimedBoats_All().IsEmpty()) << name;
+    }
+}
+
 TEST_F(BasesTest, ASoldBoatDoesNotComeBack) {
     RuzivevedoModule& fleet = player.Get<RuzivevedoModule>();
     int32_t boat = fleet.GiveSubmarine("west_t1_1"), parked = fleet.GetActiveSubmarine()->SerialId;

@@ -97,6 +97,7 @@ void BasesMapRun::ForceTransferClosestBoat(const String& baseId, int32_t priceAm
 }
 
 void BasesMapRun::CheckTransferPopups() {
+    SharedLogicCommand::BasesModule::GetCurrentTimestamp(); // the module's clock is that of the last command
     auto ready = _modules.BasesModule->GetNotClaimedBoats_Ready();
     if (ready.IsEmpty()) return;
     EndTransferPopup(ready);
@@ -120,7 +121,8 @@ engine::Routine BasesMapRun::TransferBasesMarksBind() {
     for (;;) {
         while (!IsPickingTarget()) co_await engine::NextFrame();
         Scope picking = engine::Scope::SubScope(_innerScope);
-        for (const Ref<BaseMark>& mark : _chart->MainLayerCtx->BasesMarks) Pulse(mark->Anim, picking);
+        for (const Ref<BaseMark>& mark : _chart->MainLayerCtx->BasesMarks)
+            if (_modules.BasesModule->IsThereAnyEmptySlot(mark->Id)) Pulse(mark->Anim, picking);
         while (IsPickingTarget()) co_await engine::NextFrame();
         picking->Dispose();
     }
