@@ -41,6 +41,7 @@ void UiPremiumShopMenu::OnStarted() {
     _purchaser->OnPurchaseSuccessfull.Subscribe(this, [this](String productId) { OnPurchaseSuccessfull(productId); });
     _ruzivevedoModule->OnBuySubmarine.Subscribe(
         this, [this](int32_t serialId, int32_t slotIndex) { OnBuySubmarineComplite(serialId, slotIndex); });
+    _ruzivevedoModule->OnBuySubmarineFromSubbase.Subscribe(this, [this](int32_t, int32_t) { Leave(); });
 }
 
 void UiPremiumShopMenu::OnEnabled() {

@@ -53,6 +53,8 @@ private:
         _modules.LocalizationData->OnChangeLocale.Subscribe(this, &TransferRun::ShowName);
         SharedLogicCommand::BasesModule::RefreshHQState();
         if (IsAtHeadquarters()) return;
+        _modules.RuzivevedoModule->OnBuySubmarineFromSubbase.Subscribe(
+            this, [this](int32_t serialId, int32_t) { _isBuying ? TakeBoughtBoat() : ReturnTo(serialId); });
         _ctx->SwitchToScreenCtx(_transferUiCtx);
         _ctx->Start(WaitForBack(), _transferScope);
         _ctx->Start(RuzivevedOlotsFlow(), _transferScope);
@@ -64,6 +66,7 @@ private:
     }
 
     void Leave() {
+        _modules.RuzivevedoModule->OnBuySubmarineFromSubbase.Unsubscribe(this);
         SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
         _ctx->BackButtonTrigger = false;
         if (!IsAtHeadquarters()) _ctx->BackScreen();
@@ -277,10 +280,7 @@ private:
         SharedLogicCommand::RuzivevedoModule::SaveActiveBoat();
         auto tree = _ctx->Gui->Show<UiSubmarineTreeMenuController>();
         tree->SetSlotIndex(_modules.RuzivevedoModule->ActiveSubmarineIndex());
-        _modules.RuzivevedoModule->OnBuySubmarineFromSubbase.Subscribe(
-            this, [this](int32_t, int32_t) { OnBuySubmarineCompleteFromSubbase(); });
         _ctx->OnEnd(buying, [this, tree] {
-            _modules.RuzivevedoModule->OnBuySubmarineFromSubbase.Unsubscribe(this);
             if (tree) tree->SetSlotIndex(-1);
             SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
             _isBuying = false;
@@ -291,11 +291,18 @@ private:
     }
 
     // Boats also come from the shop meanwhile. One for which the base has no place goes to the hangar's storage.
-    void OnBuySubmarineCompleteFromSubbase() const {
+    void TakeBoughtBoat() const {
         if (!_modules.BasesModule->IsThereAnyEmptySlot(_baseId)) return;
         SharedLogicCommand::BasesModule::TransferBoat(_modules.RuzivevedoModule->GetActiveSubmarine(),
                                                       BasesModule::Headquarters, _baseId, true);
         SharedLogicCommand::RuzivevedoModule::CleanDuplicateStorageBoats();
+    }
+
+    // A premium boat that was bought while one of the base's lay in the workshop belongs to the hangar, and is the one
+    // to look at now.
+    static void ReturnTo(int32_t serialId) {
+        SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
+        SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(serialId);
     }
 
     Ref<BasesUiCtx> _ctx;
