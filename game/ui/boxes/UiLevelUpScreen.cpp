@@ -75,7 +75,7 @@ void UiLevelUpScreen::OpenBox() {
     Ref<PirateBoxResult> result;
     if (_box) result = SharedLogicCommand::RouletteModule::OpenBoxTyped(_box->Id, SourceType());
     if (!result) return Close();
-    SharedLogicCommand::ExperienceModule::LevelClaimed(_levelToClaim);
+    if (!_isAdsShow) SharedLogicCommand::ExperienceModule::LevelClaimed(_levelToClaim);
     BoxOffers::CountOpening();
     // The video is offered only once all rewards have shown: it would cut the next spin short.
     auto offerVideo = [this] { _roulette->SetAdsButtonActive(!_isAdsShow && _adsManager->IsReady("rewardedVideo")); };
