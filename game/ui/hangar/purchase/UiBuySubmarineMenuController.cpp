@@ -10,7 +10,8 @@ namespace Keldrath {
 COMPONENT(UiBuySubmarineMenuController, FIELD(_fullBoatInfo), FIELD(_premBoatInfo), FIELD(_collectBoatInfo),
           FIELD(_priceItem), FIELD(_lockerTypeSubmarinePanel), FIELD(_lockerTypeCollectionPanel), FIELD(_priceText),
           FIELD(_buyButtonColor), FIELD(_buyButton), FIELD(_lockButton), FIELD(_buyButtonNameText),
-          FIELD(_buyButtonLockImage), FIELD(_offersButton), FIELD(_backHangarButton), FIELD(_priceOfferText))
+          FIELD(_buyButtonLockImage), FIELD(_offersButton), FIELD(_backHangarButton), FIELD(_priceOfferText),
+          FIELD(_title), FIELD(_buyWord))
 
 // ---- life
 
@@ -99,7 +100,9 @@ void UiBuySubmarineMenuController::SetOfferView(bool on) {
 }
 
 void UiBuySubmarineMenuController::SetState() {
-    bool isLocked = _state == RuzivevedOtoreState::Locked;
+    bool isLocked = _state == RuzivevedOtoreState::Locked, isOwned = _state == RuzivevedOtoreState::AlreadyHas;
+    _title->SetKey(isOwned ? "BoatIsOwned" : "NewBoat");
+    _buyWord->SetKey(isOwned ? "BuyAnother" : "common_buy");
     SetRequirementsView(isLocked);
     if (_state == RuzivevedOtoreState::Special) return SetSubmarineOffer(_itemId);
     Show(_buyButtonLockImage, isLocked);

@@ -6,6 +6,7 @@
 #include "game/kit/framework/UiMenuBaseController.h"
 #include "game/kit/widgets/UIColorButton.h"
 #include "game/kit/widgets/UIPriceItem.h"
+#include "game/services/texts/LocalizeText.h"
 #include "game/shop/Purchaser.h"
 #include "game/ui/hangar/panels/UiFullBoatInfo.h"
 #include "game/ui/hangar/purchase/RuzivevedOtoreState.h"
@@ -58,6 +59,7 @@ private:
     Ref<UiLockerTypeSubmarine> _lockerTypeSubmarinePanel;
     Ref<UiLockerTypeCollection> _lockerTypeCollectionPanel;
     Ref<engine::Text> _priceText, _buyButtonNameText, _priceOfferText;
+    Ref<LocalizeText> _title, _buyWord;
     Ref<UIColorButton> _buyButtonColor;
     Ref<engine::Button> _buyButton, _lockButton, _offersButton, _backHangarButton;
 
