@@ -78,10 +78,13 @@ RouletteModule::GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewa
     return entries;
 }
 
-// The table's last row is never a lure.
-List<Ref<ChestsRewardDef>> RouletteModule::GetBaitRewardDefs() {
+// Only what the box can hold. The number of all rewards bounds the draw, as it always did.
+List<Ref<ChestsRewardDef>> RouletteModule::GetBaitRewardDefs(const List<Ref<ChestsRewardDef>>& possible) {
     List<Ref<ChestsRewardDef>> baits;
-    for (int i = 0; i < 2; ++i) baits.Add((*_rewardDefs)[_randomModule->RandomInt(_rewardDefs->Count() - 1)]);
+    for (int i = 0; i < 2; ++i) {
+        int32_t drawn = _randomModule->RandomInt(_rewardDefs->Count() - 1);
+        if (!possible.IsEmpty()) baits.Add(possible[drawn % possible.Count()]);
+    }
     return baits;
 }
 
@@ -92,7 +95,7 @@ Ref<PirateBoxResult> RouletteModule::GetResultBoxFromBox(const Ref<PirateBoxDef>
     Ref<PirateBoxResult> result = GetBoxResultInPoolList(pools);
     if (static_cast<float>(_randomModule->RandomDecimal(Decimal(0), Decimal(1))) > boxDef->BaitChance) return result;
     _randomModule->RandomDecimal(Decimal(0), Decimal(1)); // whether the lure is a boat: this game shows any reward
-    result->BaitRewards = GetBaitRewardDefs();
+    result->BaitRewards = GetBaitRewardDefs(result->PossibleRewards);
     return result;
 }
 
