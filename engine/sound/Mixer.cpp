@@ -96,8 +96,11 @@ int Mixer::BusNumber(std::string_view name) {
         if (buses[i].name == name) return static_cast<int>(i);
     return 0;
 }
+// Above the recorded volume each step adds less.
+static float Bounded(float volume) { return volume <= 1 ? volume : std::pow(Mixer::Loudest, 1 - 1 / volume); }
 float Mixer::FactorOf(int bus) {
-    return master * buses[static_cast<size_t>(bus)].now * buses[static_cast<size_t>(bus)].stored.value_or(1);
+    const Bus& its = buses[static_cast<size_t>(bus)];
+    return Bounded(master * its.stored.value_or(1)) * its.now;
 }
 
 void Mixer::Advance(float seconds) {

@@ -26,7 +26,9 @@ public:
     static State Snapshot(std::string_view name);
     static float FromDecibels(float decibels); // -80 or less is silence
 
-    // What a sound of that bus is multiplied with.
+    // What a sound of that bus is multiplied with: `Loudest` at most, however high the player sets both volumes, so
+    // that near and far sounds keep their relation.
+    static constexpr float Loudest = 2.2f;
     static float FactorOf(int bus);
     static int BusNumber(std::string_view name); // 0 for one that mixer.json does not know
     static void Start();

@@ -31,8 +31,15 @@ ALCdevice* Recording::Open(const std::filesystem::path& file) {
 }
 
 const int* Recording::Attributes() {
-    static constexpr int attributes[] = {
-        ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, 0};
+    static constexpr int attributes[] = {ALC_FREQUENCY,
+                                         Rate,
+                                         ALC_FORMAT_CHANNELS_SOFT,
+                                         ALC_STEREO_SOFT,
+                                         ALC_FORMAT_TYPE_SOFT,
+                                         ALC_FLOAT_SOFT,
+                                         ALC_OUTPUT_LIMITER_SOFT,
+                                         ALC_TRUE,
+                                         0};
     return attributes;
 }
 

@@ -9,6 +9,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 #include <dlfcn.h>
 #include <fstream>
 #include <map>
@@ -71,6 +72,9 @@ static void SilenceAlsa() {
     if (auto set = reinterpret_cast<int (*)(Handler)>(found)) set(&SayNothing);
 }
 
+// Should many blasts add up, the device evens out the peak.
+static constexpr ALCint Limited[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+
 void Voices::Open() {
     Mixer::Start();
     ReadEntries();
@@ -79,12 +83,11 @@ void Voices::Open() {
     if (App::Mode() == AppMode::Windowed || !file.empty()) {
         SilenceAlsa();
         _device = file.empty() ? alcOpenDevice(nullptr) : Recording::Open(file);
-        _context = _device ? alcCreateContext(_device, file.empty() ? nullptr : Recording::Attributes()) : nullptr;
+        _context = _device ? alcCreateContext(_device, file.empty() ? Limited : Recording::Attributes()) : nullptr;
         if (!_context || !alcMakeContextCurrent(_context)) {
             Log::Warning("No sound: there is no device for it");
         } else {
-            alDistanceModel(AL_NONE);    // distances are ours
-            alListenerf(AL_GAIN, 0.45f); // room for a battle's blasts to add up without clipping
+            alDistanceModel(AL_NONE); // distances are ours
         }
     }
     soundEntries::reader = std::jthread([](std::stop_token stop) {
@@ -239,7 +242,7 @@ void Voices::Hear(Voice& voice, const Mat4& toEar) {
         alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
         alSourcePlay(voice.source);
     }
-    alSourcef(voice.source, AL_GAIN, std::min(voice.gain, 1.f));
+    alSourcef(voice.source, AL_GAIN, std::min(voice.gain / Mixer::Loudest, 1.f)); // the device cuts what is above 1
     alSourcef(voice.source, AL_PITCH, std::clamp(voice.pitch, 0.1f, 4.f));
     if (!voice.isPlaced) return;
     Vec3 side = toEar.Point(voice.point);

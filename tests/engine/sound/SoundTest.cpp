@@ -86,6 +86,16 @@ TEST(Mixer, KeepsThePlayersVolumesBesideSnapshots) {
     EXPECT_FLOAT_EQ(Mixer::FactorOf(effects), 0.5f * 0.4f);
     EXPECT_EQ(Preferences::Float("Sound.Bus.effects"), 0.5f);
     EXPECT_EQ(Mixer::FromDecibels(-80), 0);
+
+    Mixer::Snapshot("hangar").Go(0);
+    float before = Mixer::FactorOf(Mixer::BusNumber("music"));
+    for (float volume : {2.f, 4.f, 10.f, 100.f}) { // each is louder, and none so loud that the device cuts it
+        Mixer::SetBusVolume("music", volume);
+        float factor = Mixer::FactorOf(Mixer::BusNumber("music"));
+        EXPECT_GT(factor, before);
+        EXPECT_LE(factor, Mixer::Loudest);
+        before = factor;
+    }
 }
 
 TEST(SoundClip, DamagedFilesAreRefusedWithTheirName) {
