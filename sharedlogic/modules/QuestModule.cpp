@@ -30,8 +30,9 @@ bool QuestModule::IsInCooldown(const Ref<QuestState>& quest, const Ref<QuestDef>
     return GetCooldown(*quest, *def, time) > TimeSpan();
 }
 
+// A complete one waits to be claimed, and its time is that of its completion.
 bool QuestModule::IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const {
-    return Calendar::Day(quest->Timestamp) == Calendar::Day(CommandTimestamp());
+    return !quest->CompleteRegistred && Calendar::Day(quest->Timestamp) == Calendar::Day(CommandTimestamp());
 }
 
 bool QuestModule::IsQuestInCooldown(DateTime time, const String& questId) const {
@@ -66,8 +67,7 @@ bool QuestModule::HasCounting(DateTime now, const String& questClass) const {
     return State->Quests.Any([&](const Ref<QuestState>& quest) {
         Ref<QuestDef> def = DefOf(quest);
         return def && (questClass.IsNull() || def->QuestClass == questClass) && quest->Completed < def->Amount &&
-               !quest->RevenueUsed && PlayerLevel() >= def->MinLevel && PlayerLevel() <= def->MaxLevel &&
-               !IsInCooldown(quest, def, now);
+               !quest->RevenueUsed && IsForPlayersLevel(*def) && !IsInCooldown(quest, def, now);
     });
 }
 
@@ -101,6 +101,7 @@ void QuestModule::CompleteReached(DateTime time) {
         if (!def || quest->CompleteRegistred || quest->Completed < def->Amount || IsInCooldown(quest, def, time))
             continue;
         quest->CompleteRegistred = true;
+        if (def->QuestClass == QuestClass::Everyday) quest->Timestamp = CommandTimestamp().Ticks();
         IncrementQuestByType(QuestType::COMPLETE_MISSIONS, 1);
         OnQuestCompleted.Schedule(def);
         OnQuestCompletedInternal(quest->Id);
@@ -191,7 +192,8 @@ void QuestModule::GiveQuestRevenue(String questId, bool doubleRevenue) {
     GiveRevenue(quest, doubleRevenue);
     Ref<QuestDef> def = DefOf(quest);
     if (def && def->QuestClass == QuestClass::Everyday) {
-        quest->Timestamp = CommandTimestamp().Date().Ticks();
+        // It counts for the day on which it was done.
+        quest->Timestamp = std::min(DateTime(quest->Timestamp), CommandTimestamp()).Date().Ticks();
         quest->CompleteRegistred = quest->RevenueUsed = false;
         quest->Completed = 0;
     }
@@ -206,8 +208,7 @@ void QuestModule::ReplaceQuestOnNewRandom(const String& questId, DateTime time) 
     List<Ref<QuestDef>> candidates;
     for (const Ref<QuestDef>& def : *_questDefs)
         if (def->CanBeGivenByRandom && def->QuestClass == old->QuestClass &&
-            def->QuestGroupIndex == old->QuestGroupIndex && def->MinLevel <= PlayerLevel() &&
-            PlayerLevel() <= def->MaxLevel && !FindQuest(def->Id))
+            def->QuestGroupIndex == old->QuestGroupIndex && IsForPlayersLevel(*def) && !FindQuest(def->Id))
             candidates.Add(def);
     int32_t index = State->Quests.FindIndex([&](const Ref<QuestState>& quest) { return quest->Id == questId; });
     if (index < 0) throw RangeError(fmt::format("Can't find quest with id = {}", questId));

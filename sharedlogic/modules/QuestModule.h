@@ -31,6 +31,9 @@ public:
     bool IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const;
     List<Ref<QuestDef>> ComplitedQuestByClass(const String& questClass) const; // complete and claimed
     bool CompletedQuestsForClass(const String& questClass) const;              // some are complete, not yet claimed
+    bool IsForPlayersLevel(const QuestDef& def) const {
+        return def.MinLevel <= PlayerLevel() && PlayerLevel() <= def.MaxLevel;
+    }
     bool HasActiveQuests(DateTime now) const { return HasCounting(now, nullptr); }
     bool HasQuestsToReroll(DateTime now, const String& questClass) const { return HasCounting(now, questClass); }
     TimeSpan GetTimeFromLastReroll(DateTime now) const { return Calendar::Since(State->LastQuestRerollTimestamp, now); }

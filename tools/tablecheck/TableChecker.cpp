@@ -705,7 +705,7 @@ private:
     }
 
     void CheckQuests() {
-        std::map<int, int> weekly;
+        std::map<int, std::vector<const TableRow*>> weekly;
         for (const TableRow& quest : Page("Quests")) {
             std::string_view kind = quest.Text("QuestClass");
             auto demand = [&](bool holds, const char* column, std::string problem) {
@@ -716,7 +716,7 @@ private:
             if (kind == "Everyday")
                 demand(quest.Is("AddToDefaultState") && quest.Is("KeepInState"), "KeepInState", "daily quests stay");
             if (kind == "Weekly") {
-                ++weekly[quest.Whole("QuestGroupIndex")];
+                weekly[quest.Whole("QuestGroupIndex")].push_back(&quest);
                 demand(quest.Is("KeepInState") && !quest.Is("AddToDefaultState") && !quest.Is("CanBeGivenByRandom"),
                        "KeepInState", "weekly quests come with their event alone");
             }
@@ -730,10 +730,16 @@ private:
             }
         }
         int group = 0;
-        for (const auto& [index, count] : weekly) {
+        for (const auto& [index, quests] : weekly) {
             std::string name = std::to_string(index);
-            Demand(index == group++ && count <= 3, "Quests", name, "QuestGroupIndex",
-                   "weekly groups count from 0, three quests each");
+            auto most = [&quests = quests](const TableRow* at) { // of a level at which one of them begins
+                int level = at->Whole("MinLevel");
+                return std::ranges::count_if(quests, [level](const TableRow* quest) {
+                           return quest->Whole("MinLevel") <= level && level <= quest->Whole("MaxLevel");
+                       }) <= 3;
+            };
+            Demand(index == group++ && std::ranges::all_of(quests, most), "Quests", name, "QuestGroupIndex",
+                   "weekly groups count from 0, three quests each for any level");
             Demand(std::any_of(Page("QuestEvents").begin(), Page("QuestEvents").end(),
                                [index = index](const TableRow& event) { return event.Whole("EventIndex") == index; }),
                    "QuestEvents", name, "EventIndex", "a weekly group without its event");

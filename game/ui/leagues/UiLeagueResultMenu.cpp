@@ -1,5 +1,6 @@
 #include "game/ui/leagues/UiLeagueResultMenu.h"
 
+#include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -24,6 +25,7 @@ void UiLeagueResultMenu::OpenBox() {
     _startRouletteButton->Owner().SetActive(false);
     Ref<S::PirateBoxResult> result = SharedLogicCommand::LeaguesModule::ClaimRewards(_seasonEndInfo);
     if (!result) return Close();
+    BoxOffers::CountOpening();
     _roulette->Open(result, _leaguesModule->GetRewardChest(_seasonEndInfo)->Id, "League");
 }
 

@@ -225,6 +225,24 @@ TEST(Quests, RerollsAreLimitedByTheDay) {
     EXPECT_EQ(quests.RerollCounter(), 1);
 }
 
+TEST(Quests, ADailyOneCountsForTheDayOnWhichItWasDone) {
+    TestPlayer player;
+    auto complete = [&] {
+        player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 1});
+        return player.Get<SubmarineQuests>()
+            .QuestStates()
+            .Find([](const Ref<QuestState>& quest) { return quest->Id == "everyday_win_battle_1"; })
+            ->CompleteRegistred;
+    };
+    auto claim = [&] { player.Run(S::QuestModule_GiveQuestRevenue{"everyday_win_battle_1", false}); };
+    EXPECT_TRUE(complete());
+    player.now = player.now.AddDays(1);
+    claim(); // yesterday's
+    EXPECT_TRUE(complete());
+    claim();
+    EXPECT_FALSE(complete());
+}
+
 TEST(QuestEvents, WeeksOfTheYear) {
     struct Case {
         DateTime day;
