@@ -205,10 +205,16 @@ void MapScreen::SetCampaignView(bool isCampaign) {
     _campaignPanel->Owner().SetActive(isCampaign);
 }
 
+// Events begin and end with a day, and their tiles count the hours.
 engine::Routine MapScreen::UpdateHint() {
-    while (true) {
+    auto hour = [this] { return _sharedTime->Now().Ticks() / TimeSpan::TicksPerHour; };
+    for (int64_t shown = hour(); true;) {
         co_await engine::Seconds(ModeRules::HintInterval);
         CheckHint();
+        if (hour() == shown || (_selectedItem && _selectedItem->IsPeriodicEvent())) continue; // whose own page tells it
+        shown = hour();
+        RestartDailyCounter();
+        UpdateMenuItems();
     }
 }
 

@@ -7,11 +7,14 @@
 #include "game/ui/modes/PeriodicEventsDebugging.h"
 #include "game/ui/shop/UiPremiumShopMenu.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/GameModeEventModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PeriodicEventsModule.h"
 #include "sharedlogic/tables/Definitions.h"
+
+#include <cmath>
 
 // ---- locks
 
@@ -60,6 +63,13 @@ String ModeRules::CurrentEventId() const {
     return next ? next->EventId : String();
 }
 
+// They come back a whole day after the last one.
+String ModeRules::WaitAtLimit() const {
+    TimeSpan left =
+        Calendar::Left(_periodicEventsModule->LastPlayDateTime().Ticks(), TimeSpan(24, 0, 0), _sharedTime->Now());
+    return _localization->Format(locKey_EventLimitWait, {Format("{}", static_cast<int>(std::ceil(left.TotalHours())))});
+}
+
 void ModeRules::ShowBuyResetDailyLimitWarning() const {
     Ref<PriceDef> price = Service<Definitions>()->PriceDefDict.At("periodic_event_reset");
     bool canPay = Service<MoneyModule>()->EnoughMoney(price);
@@ -73,7 +83,8 @@ void ModeRules::ShowBuyResetDailyLimitWarning() const {
     String limit = Format("{}", PeriodicEventsModule::DailyLimit), amount = Format("{}", price->CurrencyAmount);
     Keldrath::MessageBoxScreen::Show(
         {.Caption = _localization->Get(locKey_EventLimitCaption),
-         .Description = _localization->Format(locKey_EventLimitMessage, {limit, amount}),
+         .Description =
+             Format("{}\n{}", WaitAtLimit(), _localization->Format(locKey_EventLimitMessage, {limit, amount})),
          .Icon = "message_box_assert",
          .ButtonALabel = _localization->Get(canPay ? "PremiumShopBuy" : "UpgradeButtonOkFailNoMoney"),
          .ButtonBLabel = _localization->Get("CommonLater"),

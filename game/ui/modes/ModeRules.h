@@ -24,6 +24,7 @@ public:
     static constexpr const char* locKey_EventDays = "periodic_event_lock_hint_days";
     static constexpr const char* locKey_EventHours = "periodic_event_lock_hint_hours";
     static constexpr const char* locKey_EventLimitHint = "periodic_event_lock_hint_limit";
+    static constexpr const char* locKey_EventLimitWait = "ui_event_daily_limit_reached_btn_txt";
     static constexpr const char* locKey_EventLimitCaption = "periodic_event_lock_limit_warning_caption";
     static constexpr const char* locKey_EventLimitMessage = "periodic_event_lock_limit_warning_message";
     static constexpr float HintInterval = 0.25f;
@@ -40,6 +41,7 @@ public:
 
     String ActiveEventId() const;  // null while none is running
     String CurrentEventId() const; // the running one, else the next
+    String WaitAtLimit() const;    // until the event's next battle, for who has fought all of the day
     void ShowBuyResetDailyLimitWarning() const;
 
     // Only players outside the experiment group get hints.

@@ -68,7 +68,7 @@ void UiMapEventPanel::UpdateView() {
 void UiMapEventPanel::UpdatePlayButton() {
     if (!PeriodicEventIsActive()) return ShowEnded();
     if (!_periodicEventsModule->DailyLimitReached(_sharedTime->Now())) return AllowPlay();
-    _mapScreen->SetFightButtonText(_localization->Get("ui_event_daily_limit_reached_btn_txt"));
+    _mapScreen->SetFightButtonText(ModeRules().WaitAtLimit());
     _mapScreen->SetDisablePlayMode(Bound(this, [this] { _mapScreen->ShowBuyResetDailyLimitWarning(); }));
 }
 

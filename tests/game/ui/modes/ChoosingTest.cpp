@@ -217,7 +217,7 @@ TEST(Choosing, TheDaysLimitEndsWithGoldOrWithTime) {
 
     player.PlayEventBattles(3);
     player.Game.Get<Gui>()->Get<MapScreen>()->SelectItem(GameTypeMode::EVENT, true);
-    EXPECT_EQ(player.Text("Content/Fight"), "Come back tomorrow\n");
+    EXPECT_EQ(player.Text("Content/Fight"), "Opens in 24 h\n");
     player.Answer("Content/Fight");
     EXPECT_EQ(player.Text("Content/Fight"), "BATTLE\n");
 
