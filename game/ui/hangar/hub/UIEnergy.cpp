@@ -2,12 +2,13 @@
 
 #include "game/core/FormatTime.h"
 #include "game/kit/framework/MessageBoxScreen.h"
+#include "game/ui/play/MainMenuUiPlayGamePanelBehaviour.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
 namespace Keldrath {
 
 COMPONENT(UIEnergy, FIELD(_countText), FIELD(_timeText), FIELD(_restoreButton), FIELD(_timeIcon), FIELD(_timePanel),
-          FIELD(defaultColor), FIELD(changeColor), FIELD(_energyType))
+          FIELD(defaultColor), FIELD(changeColor), FIELD(_energyType), FIELD(_playButton))
 
 void UIEnergy::OnCreated() {
     if (_restoreButton) _restoreButton->OnClick.Subscribe(this, &UIEnergy::OnRestoreClick);
@@ -20,7 +21,18 @@ void UIEnergy::OnEnabled() {
 }
 void UIEnergy::OnDisabled() {
     if (_restoreButton) _restoreButton->Owner().SetActive(false);
+    LetPlay(true);
     _countdown.Stop();
+}
+
+void UIEnergy::LetPlay(bool isOn) {
+    if (!_playButton) return;
+    auto panel = Find<MainMenuUiPlayGamePanelBehaviour>(engine::Up, engine::AlsoInactive);
+    if (isOn)
+        panel->SetEnablePlayMode();
+    else
+        panel->SetDisablePlayMode(Bound(this, [this] { OnRestoreClick(); }));
+    _playButton->SetAmount(isOn ? 0 : 1);
 }
 
 void UIEnergy::Read() {
@@ -36,6 +48,7 @@ void UIEnergy::Draw() {
     _countText->SetText(Format("{}/{}", currEnergy, maxEnergy));
     _countText->SetColour(isFull ? changeColor : defaultColor);
     if (_restoreButton) _restoreButton->Owner().SetActive(currEnergy < 1);
+    LetPlay(currEnergy > 0);
     if (!_timeText) return;
     _timeText->SetText(FormatTime::Format(TimeSpan::FromSeconds(std::max(_secondsLeft, 0))));
     for (const Ref<engine::Object>& part : {Ref<engine::Object>(&_timeText->Owner()), _timePanel, _timeIcon})

@@ -1,8 +1,10 @@
-// One kind of energy: how much there is, when the next point comes, and the sale of a full tank.
+// One kind of energy: how much there is, when the next point comes, and the sale of a full tank. On a mode's page it
+// owns the play button: with an empty tank that is grey and leads to the sale.
 #pragma once
 
 #include "base/Container.h"
 #include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/Greyscale.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/services/texts/ILocalization.h"
@@ -21,12 +23,14 @@ private:
     void Read();
     void Draw();
     engine::Routine Countdown();
+    void LetPlay(bool isOn);
     void OnRestoreClick();
     void RestoreFullEnergy();
 
     Ref<engine::Text> _countText, _timeText;
     Ref<engine::Button> _restoreButton;
     Ref<engine::Object> _timeIcon, _timePanel;
+    Ref<engine::Greyscale> _playButton; // optional
     Colour defaultColor, changeColor;
     EnergyType _energyType = EnergyType::EnergyTypeStandard;
     Service<EnergyModule> _energyModule;
