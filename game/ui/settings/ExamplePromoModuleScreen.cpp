@@ -1,6 +1,7 @@
 #include "game/ui/settings/ExamplePromoModuleScreen.h"
 
 #include "base/MessagePack.h"
+#include "engine/core/Time.h"
 #include "game/services/gameserver/CommandProcessor.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -12,19 +13,30 @@ void ExamplePromoModuleScreen::OnCreated() {
 }
 
 void ExamplePromoModuleScreen::OnClick() {
-    if (!_asking.Done() || (_request && !_request->Finished)) return;
+    if (!_asking.Done()) return;
     _asking = StartRoutine(Ask(_promoCode->Text()));
 }
 
-// The server gives a code again until it has heard that it was used.
+// The server gives a code again until it has heard that it was used, so an answer that nobody waits for is not lost.
 engine::Routine ExamplePromoModuleScreen::Ask(String code) {
+    constexpr float Patience = 5;
+    const float asked = engine::Time::Real;
+    auto isLate = [asked] { return engine::Time::Real - asked > Patience; };
     int32_t last = _commands->LastSerialNumber();
-    while (!_commands->IsSettled(last)) co_await engine::NextFrame();
+    while (!_commands->IsSettled(last) && !isLate()) co_await engine::NextFrame();
+    if (isLate()) co_return TellNoAnswer();
     auto request = New<S::Request>({.UsePromo = New<S::UsePromo>({.Promo = code})});
     _request = _requestQueue->SendRequest(
         "Promo", request,
         Bound(this, [this](const auto&, const Ref<DataCollection>& data) { OnRequestCompleted(data->Data); }));
+    while (_request && !_request->Finished && !isLate()) co_await engine::NextFrame();
+    if (_request && _request->Finished) co_return;
+    _requestQueue->CancelRequest(_request);
+    _request = nullptr;
+    TellNoAnswer();
 }
+
+void ExamplePromoModuleScreen::TellNoAnswer() { StatusChange(_localization->Get("DialyErrorServer"), {1, 0, 0}); }
 
 void ExamplePromoModuleScreen::OnRequestCompleted(const Bytes& data) {
     OnPromoReceived(MessagePack::Read<S::UsePromoResponse>(data));

@@ -23,6 +23,7 @@ protected:
 
 private:
     engine::Routine Ask(String code);
+    void TellNoAnswer();
     void OnRequestCompleted(const Bytes& data);
     void OnPromoReceived(const S::UsePromoResponse& answer);
 
