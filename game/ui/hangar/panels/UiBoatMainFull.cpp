@@ -113,9 +113,7 @@ void UiBoatMainFull::SetRestoreButton() {
     StopCountdown();
     if (!_boatRestoreButton && !_boatServiseableInfo) return;
     if (itemSelected->FatigueLevel == 0 || !FatigueRow()) return ShowServiseable(true);
-    bool forMoney =
-        _ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks > 0 || !_adsManager->IsReady("rewardedVideo");
-    if (_imageButton) _imageButton->SetSprite(forMoney ? _moneySprite : _adsSprite);
+    ShowRepairSign();
     ShowServiseable(false);
     fullTimeRepair = _ruzivevedoModule->GetFullRepairTime(itemSelected);
     timeRepair = _ruzivevedoModule->GetLevelRepairTime(itemSelected);
@@ -123,8 +121,18 @@ void UiBoatMainFull::SetRestoreButton() {
     _countdown = StartRoutine(Countdown());
 }
 
+bool UiBoatMainFull::HasFreeRepair() const {
+    return _ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks <= 0 && _adsManager->IsReady("rewardedVideo");
+}
+
+void UiBoatMainFull::ShowRepairSign() {
+    if (_imageButton) _imageButton->SetSprite(HasFreeRepair() ? _adsSprite : _moneySprite);
+}
+
+// A video may be ready only some time after the start.
 engine::Routine UiBoatMainFull::Countdown() {
     while (fullTimeRepair > 0) {
+        ShowRepairSign();
         SetText(_boatTimeRestoreText, Clock(TimeSpan::FromSeconds(fullTimeRepair)));
         ShowProgress();
         fullTimeRepair--;
@@ -164,8 +172,7 @@ List<Ref<PriceDef>> UiBoatMainFull::GetRepairPrice() const {
 
 void UiBoatMainFull::OnButtonClick() {
     if (!itemSelected) return;
-    if (_ruzivevedoModule->GetAdsCooldown(_sharedTime->Now()).Ticks <= 0 && _adsManager->IsReady("rewardedVideo"))
-        return OnFreeFatigueClicked(itemSelected);
+    if (HasFreeRepair()) return OnFreeFatigueClicked(itemSelected);
     Ref<PriceDef> hard = GetRepairPrice()[0];
     String description =
         _localization->Format("FatigueResetDescription", {Format("{}", hard->CurrencyAmount),

@@ -36,6 +36,8 @@ private:
     void SetBar(float share);
     void SetPositoinXpPanel(float share);
     void SetRestoreButton();
+    bool HasFreeRepair() const; // for a video
+    void ShowRepairSign();
     void SetViewAfterRestore();
     void ShowServiseable(bool isRested);
     engine::Routine Countdown();
