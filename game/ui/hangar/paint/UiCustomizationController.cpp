@@ -172,7 +172,9 @@ void UiCustomizationController::ShowSelection(bool any) {
     _noColorChoosedText->Owner().SetActive(!any);
     _moduleInfoPanel->Owner().SetActive(any);
     _buttonInstall->Owner().SetActive(any);
-    PricePanelCtx->Owner().SetActive(any && _selectedConsumableId != CustomizationModule::DEFAULT);
+    // What is worn is paid for.
+    PricePanelCtx->Owner().SetActive(any && _selectedConsumableId != CustomizationModule::DEFAULT &&
+                                     _selectedConsumableId != EquippedId());
 }
 
 void UiCustomizationController::OnSelectConsumableItem(UiConsumableItem& item) {
