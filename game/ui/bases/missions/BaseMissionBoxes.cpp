@@ -31,9 +31,12 @@ engine::Routine MIP_PopupShow(Ref<BasesUiCtx> ctx, MissionInProgressInfo mip) {
 Bonus Describe(const Ref<ChestsRewardDef>& bonusReward) {
     BasesIncludedModules modules;
     auto [icon, nameKey, amount] = modules.BasesModule->GetBonusRewardParams(bonusReward);
+    // Without a tier of its own it follows the player's boats when it is granted.
+    if (bonusReward && bonusReward->ItemType == "bp" && bonusReward->Tier < 1)
+        return {modules.Text("bp_random"), "bp_random", amount};
     if (bonusReward && bonusReward->ItemType == "bp")
-        return {modules.LocalizationData->Format(
-                    "BpRewardTier", {modules.Text(Format("RomanNumeral{}", std::max(bonusReward->Tier, 1)))}),
+        return {modules.LocalizationData->Format("BpRewardTier",
+                                                 {modules.Text(Format("RomanNumeral{}", bonusReward->Tier))}),
                 "bp_random", amount};
     return {modules.Text(nameKey), icon, amount};
 }

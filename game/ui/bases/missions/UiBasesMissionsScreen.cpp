@@ -3,6 +3,7 @@
 #include "game/kit/widgets/ContentList.h"
 #include "game/kit/widgets/ShowPart.h"
 #include "game/kit/widgets/UiStorageAmount.h"
+#include "game/ui/bases/host/BasesIncludedModules.h"
 
 namespace Keldrath {
 
@@ -38,7 +39,7 @@ void UiBasesMissionsScreen::SetSelectedIndex(int index) {
 void UiBasesMissionsScreen::SetSelectedItem(const BaseInfo& base) {
     _baseNameTF->SetText(_localization->Get(base.Id));
     _baseStorage->Owner().SetActive(true);
-    _baseStorage->SetValue(base.AvailableBoatsList.Count(), base.BaseSlotsSubItems.Count());
+    _baseStorage->SetValue(base.AvailableBoatsList.Count(), BasesIncludedModules().SlotsAtLevel(base.Level));
     List<UiBaseMissionItem::Def> rows;
     for (const MissionInfo& mission : base.ActiveMissionInfos) {
         UiBaseMissionItem::Def row{.sourceBase = base, .info = mission};
