@@ -28,6 +28,9 @@ void BasesMapRun::ShowBuildLayer(bool on) {
 
 engine::Routine BasesMapRun::BuildBaseMenuFlow() {
     Scope menuScope = engine::Scope::SubScope(_innerScope);
+    bool isFree = _modules.BasesModule->PriceOfNextBase().soft->CurrencyAmount == 0;
+    for (const Ref<engine::Object>& part : _mapCtx->PricedTfs) part->SetActive(!isFree);
+    _mapCtx->FreeTf->SetActive(isFree);
     UpdateBuildMarks();
     ShowBuildLayer(true);
     for (const Ref<BuildMark>& mark : _chart->BuildMarksCtx->BuildMarks) {
@@ -47,7 +50,8 @@ void BasesMapRun::OpenBuildBaseDialog(const String& baseId, const Scope& menuSco
     bool isFree = price.soft->CurrencyAmount == 0;
     auto def = New<UiBuildBaseScreen::Def>();
     def->Title = _modules.Text(baseId);
-    def->Description = _modules.Text(isFree ? "FirstIsFree" : "BuildBaseLabel");
+    def->Description = isFree ? _modules.Text("FirstIsFree")
+                              : Format("{}\n{}", _modules.Text("BuildBaseLabel"), _modules.Text("UpgradesGetDearer"));
     def->Price = {price.soft, price.materials};
     def->OkAction = BasesUiCtx::Within(menuScope, [this, baseId, price, isFree] {
         isFree ? Build(baseId, price.soft->Id, price.soft->Id) : BuyBase(baseId, price);

@@ -17,7 +17,8 @@ COMPONENT(BasesMapVisualCtx, FIELD(Trajectory), FIELD(MainLayerCtx), FIELD(Build
           FIELD(MaterialOffsetContainer), FIELD(BasesButtonsList), FIELD(TransferTimeMin))
 COMPONENT(ChartRoute, FIELD(_from), FIELD(_to), FIELD(_gap), FIELD(_bend))
 COMPONENT(MapUiCtx, FIELD(BuildBaseBtn), FIELD(BaseBtn), FIELD(TestAddMaterials), FIELD(RefreshStateButton),
-          FIELD(BottomTf), FIELD(BuildMenuTf), FIELD(MaterialsAmountTF), FIELD(HintBuild))
+          FIELD(BottomTf), FIELD(BuildMenuTf), FIELD(MaterialsAmountTF), FIELD(HintBuild), FIELD(PricedTfs),
+          FIELD(FreeTf))
 
 void MissionMark::ShowProgress(int64_t now) {
     int64_t timeDiff = FinishTimestamp - now;

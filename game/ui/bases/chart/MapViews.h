@@ -100,6 +100,8 @@ class MapUiCtx : public engine::Behaviour {
 public:
     Ref<engine::Button> BuildBaseBtn, BaseBtn, TestAddMaterials, RefreshStateButton;
     Ref<engine::Object> BottomTf, BuildMenuTf; // the second takes the place of the first while a site is chosen
+    List<Ref<engine::Object>> PricedTfs;       // of the prompt: for a base that costs something
+    Ref<engine::Object> FreeTf;
     Ref<engine::Text> MaterialsAmountTF;
     Ref<UIParticlesHelper> HintBuild;
 };
