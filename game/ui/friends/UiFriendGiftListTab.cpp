@@ -83,7 +83,21 @@ void UiFriendGiftListTab::ClaimAllGifts(std::function<void()> done) {
     _claimAllGiftsButton->SetActive(false);
     _claimingGifts = true;
     _refusedGifts.Clear();
+    _claimed.Clear();
     ClaimNextGift(std::move(done));
+}
+
+void UiFriendGiftListTab::Keep(const UiFriendGiftListItem::Rewards& rewards) {
+    for (const Ref<ChestsRewardDef>& reward : rewards) {
+        Ref<ChestsRewardDef> sum = _claimed.Find([&](const Ref<ChestsRewardDef>& other) {
+            return other->ItemType == reward->ItemType && other->ItemId == reward->ItemId &&
+                   other->Tier == reward->Tier;
+        });
+        if (sum)
+            sum->Amount += reward->Amount;
+        else
+            _claimed.Add(New<ChestsRewardDef>(*reward));
+    }
 }
 
 // Row by row, and in each the newest first.
@@ -101,11 +115,13 @@ void UiFriendGiftListTab::ClaimNextGift(std::function<void()> done) {
     if (!gift) {
         _claimingGifts = false;
         UpdateClaimAllGiftsButton();
+        if (!_claimed.IsEmpty()) return UiFriendGiftListItem::Show(_claimed, done);
         if (done) done();
         return;
     }
     auto answered = [this, gift](bool success) {
         if (!success) _refusedGifts.Add(gift);
     };
-    UiFriendGiftListItem::Claim(gift, Bound(this, answered), Bound(this, [this, done] { ClaimNextGift(done); }));
+    UiFriendGiftListItem::Claim(gift, Bound(this, answered), Bound(this, [this, done] { ClaimNextGift(done); }),
+                                Bound(this, [this](const UiFriendGiftListItem::Rewards& rewards) { Keep(rewards); }));
 }
