@@ -1,10 +1,12 @@
 #include "game/ui/hangar/workshop/UiUpgradeInfoPanel.h"
 
+#include "game/kit/widgets/ShowPart.h"
+
 namespace Keldrath {
 
 COMPONENT(UiUpgradeInfoPanel, FIELD(_upgradeInfo), FIELD(_upgradeInfoText), FIELD(_propertyInfoText),
           FIELD(_upgradeNameInfo), FIELD(_chanceText), FIELD(_upgradeInfoIcon), FIELD(_upgradeLevelInfo),
-          FIELD(_upgradeLevelInfo2), FIELD(_bluprintsviewData))
+          FIELD(_upgradeLevelInfo2), FIELD(_bluprintsviewData), FIELD(_chanceCaption))
 
 void UiUpgradeInfoPanel::SelectUpgrade(SubmarineBlueprintType type) {
     _selectedType = type;
@@ -23,6 +25,7 @@ void UiUpgradeInfoPanel::UpdateInfo() {
     }
     bool isAtTop = _submarineUpgradesModule->HasUpgradeMaxLevel(_selectedType, boat);
     _upgradeInfo->SetActive(!isAtTop);
+    Show(_chanceCaption, !isAtTop);
     if (isAtTop) {
         _chanceText->SetText(_localization->Get("СhanceUpgradeMax")); // the key begins with a Cyrillic letter
         return _upgradeInfoText->SetText("+0");

@@ -16,7 +16,8 @@ public:
     void UpdateChanceText(int extra); // blueprints added for a better chance
 
 private:
-    Ref<engine::Object> _upgradeInfo; // holds the gain
+    Ref<engine::Object> _upgradeInfo;   // holds the gain
+    Ref<engine::Object> _chanceCaption; // optional
     Ref<engine::Text> _upgradeInfoText, _chanceText, _upgradeLevelInfo, _upgradeLevelInfo2;
     Ref<LocalizeTextmeshProUGUI> _propertyInfoText, _upgradeNameInfo;
     Ref<engine::Image> _upgradeInfoIcon;
