@@ -10,7 +10,7 @@ using namespace engine;
 COMPONENT(UiLeaderboardDivisionScreen, BASE(UiLeaderboardScreen), FIELD(_TopItemContainer), FIELD(_DownItemContainer),
           FIELD(_rewardContainer), FIELD(_TopItemTransform), FIELD(_AllItemTransform), FIELD(_DownItemTransform),
           FIELD(_rewardPrefab), FIELD(_time), FIELD(_topImage), FIELD(_allImage), FIELD(_downImage), FIELD(_nextImage),
-          FIELD(_previousImage), FIELD(_colorTimeWarning), FIELD(_colorTimeEnd))
+          FIELD(_previousImage), FIELD(_colorTimeWarning), FIELD(_colorTimeEnd), FIELD(_hint))
 
 void UiLeaderboardDivisionScreen::OnEnabled() {
     UiLeaderboardScreen::OnEnabled();
@@ -47,6 +47,7 @@ Transform& UiLeaderboardDivisionScreen::ContainerOf(int index, int count) {
 void UiLeaderboardDivisionScreen::FillLeaderboard(const UiLeaderboardScreenData& data, const Profiles& profiles) {
     int count = data.Ranks.Count();
     _zones = ZonesOf(count, _leaguesModule->GetUpCoeff(_leagueLevel), _leaguesModule->GetDownCoeff(_leagueLevel));
+    if (_hint) _hint->SetKey(_leaguesModule->GetUpCoeff(_leagueLevel) > 0 ? "league_hint" : "league_hint_top");
     UiLeaderboardScreen::FillLeaderboard(data, profiles);
 
     auto fit = [this](UiTransform& zone, const Transform& rows, float least) {

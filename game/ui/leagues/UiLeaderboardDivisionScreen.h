@@ -2,6 +2,7 @@
 // that they are for, and the time until the season ends.
 #pragma once
 
+#include "game/services/texts/LocalizeText.h"
 #include "game/ui/leagues/UiLeaderboardRewardItem.h"
 #include "game/ui/leagues/UiLeaderboardScreen.h"
 #include "sharedlogic/tables/BattleDefs.h"
@@ -34,6 +35,7 @@ private:
     Ref<engine::UiTransform> _TopItemTransform, _AllItemTransform, _DownItemTransform;
     Ref<UiLeaderboardRewardItem> _rewardPrefab;
     Ref<engine::Text> _time;
+    Ref<LocalizeText> _hint;                             // optional
     Ref<engine::Image> _topImage, _allImage, _downImage; // this league; each optional
     Ref<engine::Image> _nextImage, _previousImage;
     Colour _colorTimeWarning{1, 0.92f, 0.016f}, _colorTimeEnd{1, 0, 0};
