@@ -75,8 +75,9 @@ FontFace::~FontFace() {
 }
 
 bool FontFace::Has(char32_t character) const {
+    constexpr char32_t NoBreakSpace = 0xA0; // for which the shaper takes the space
     hb_codepoint_t glyph;
-    return hb_font_get_nominal_glyph(_shapes, character, &glyph);
+    return hb_font_get_nominal_glyph(_shapes, character == NoBreakSpace ? U' ' : character, &glyph);
 }
 
 Ref<Font> Font::Named(std::string_view name) {
@@ -118,7 +119,7 @@ const FontFace& Font::Face(bool bold) const {
 
 const FontFace& Font::For(char32_t character, bool bold) const {
     const FontFace& own = Face(bold);
-    if (character < 0x80 || character == 0xA0 || own.Has(character)) return own; // its own space serves for U+00A0
+    if (character < 0x80 || own.Has(character)) return own;
     for (const Ref<Font>& font : fonts::All())
         if (const FontFace* face = font->Own(bold); face && face->Has(character)) return *face;
     return own;

@@ -10,7 +10,10 @@ namespace ClaimLedger {
 using Entries = std::map<std::string, int32_t>;
 static constexpr const char *Key = "OpenPurchases", *PlayerKey = "OpenPurchasesOf";
 
-static String Player() { return ContainerHolder::Get().Resolve<RequestQueue>()->PlayerId().ToString(); }
+static String Player() {
+    auto queue = ContainerHolder::Get().Resolve<RequestQueue>(); // none in the shop's example
+    return queue ? queue->PlayerId().ToString() : String("");
+}
 
 static Entries Read() {
     Entries entries;
