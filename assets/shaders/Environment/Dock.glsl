@@ -39,7 +39,10 @@ void main() {
     float lit = 0.9;
 #if DETAIL >= 300
     float web = texture(_CausticsTex, caustics.xy).r; // the waves also shift the shadows' edges
-    lit = (0.5 + 0.5 * Sunlit(shadowAt + vec3(web - 0.3, grain.b - 0.5, 0.0) * 0.005)) * (0.75 + 1.4 * web * caustics.z);
+    vec3 at = shadowAt + vec3(web - 0.3, grain.b - 0.5, 0.0) * 0.003;
+    float sunlit = 0.0; // shadows of what is far have soft edges
+    for (int i = 0; i < 4; i++) sunlit += 0.25 * Sunlit(at + vec3(i & 1, i >> 1, 0) * 0.005 - vec3(0.0025, 0.0025, 0.0));
+    lit = (0.5 + 0.5 * sunlit) * (0.75 + 1.4 * web * caustics.z);
 #endif
     outColour = vec4(ThroughWater((shade + sun * lit) * (0.55 + 0.8 * mix(grain.b, grain.r, _Ripples))), 1.0);
 }

@@ -22,5 +22,5 @@ in vec2 uv;
 in float strength;
 void main() {
     vec4 beam = texture(_MainTex, uv) * _Color;
-    outColour = vec4(beam.rgb, beam.a * strength);
+    outColour = vec4(beam.rgb, beam.a * strength * smoothstep(0.0, 0.2, min(uv.y, 1.0 - uv.y)));
 }
