@@ -10,8 +10,8 @@
 out vec4 colour;
 void main() {
     vec3 world = WorldPosition();
-    float shows = 0.8 * smoothstep(85.0, 25.0, _SeaLevel - world.y) * (1.0 - FogAmount(distance(world, CameraPosition.xyz)));
-    vec3 light = Ambient.rgb * 0.6 + _LightCol.rgb * (0.5 * max(0.0, -dot(normalize(WorldNormal()), _LightDir.xyz)));
+    float shows = 0.45 * smoothstep(85.0, 25.0, _SeaLevel - world.y) * (1.0 - FogAmount(distance(world, CameraPosition.xyz)));
+    vec3 light = Ambient.rgb * 1.2 + _LightCol.rgb * (0.5 * max(0.0, -dot(normalize(WorldNormal()), _LightDir.xyz)));
     colour = vec4(inColour.rgb * light * shows, 1.0 - shows);
     gl_Position = ToClip(world);
 }
