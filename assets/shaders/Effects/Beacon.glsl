@@ -19,6 +19,6 @@ in vec2 uv;
 in float strength;
 void main() {
     float across = 1.0 - abs(uv.x * 2.0 - 1.0), core = pow(across, 8.0);
-    float along = smoothstep(0.0, 0.06, uv.y) * (1.0 - 0.6 * uv.y) * (0.88 + 0.12 * sin(uv.y * 30.0 - Clock.x * 4.0));
+    float along = smoothstep(0.0, 0.06, uv.y) * smoothstep(1.0, 0.2, uv.y) * (0.88 + 0.12 * sin(uv.y * 30.0 - Clock.x * 4.0));
     outColour = vec4(mix(_Color.rgb, vec3(1.0), core * 0.3), (across * across * 0.7 + core * 0.3) * along * strength * _Color.a);
 }
