@@ -1,15 +1,18 @@
-// Driver steps that play a battle as a person does, through keys and mouse alone:
+// Driver steps that play a battle as a person does, through keys and mouse alone, and one that only looks:
 //
 //     look at OBJECT       moves the mouse until it is under the crosshair
 //     sail to OBJECT       steers with the keys until the vessel is there; the throttle is the caller's
 //     fight SECONDS        turns to the nearest enemy, aims and fires, until none is afloat
+//     view X,Y,Z to X,Y,Z  puts the camera there, and hides the interface
 #include "engine/core/Scenes.h"
 #include "engine/core/Time.h"
 #include "engine/drive/Driver.h"
 #include "engine/input/InputFeed.h"
 #include "engine/maths/Maths.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/canvas/Canvas.h"
 #include "game/battle/cameras/CameraControl.h"
+#include "game/battle/cameras/CameraTargetingControl.h"
 #include "game/battle/player/PlayerController.h"
 
 namespace helmSteps {
@@ -95,6 +98,17 @@ static const DriveStep fight("fight", [](DriveWords& words) {
             InputFeed::Key(Key::MouseLeft, Aim(*enemy) < 5 && Time::FrameNumber % 30 < 15);
             return false;
         });
+    };
+});
+
+static const DriveStep view("view", [](DriveWords& words) {
+    Vec3 from = TextForm<Vec3>::Read(words.Next("a place"));
+    if (!words.Take("to")) throw FormatError("\"to X,Y,Z\" is missing");
+    return [from, to = TextForm<Vec3>::Read(words.Next("a place"))](Driver& driver) {
+        Scenes::Find<CameraTargetingControl>()->SetStatus(false);
+        CameraControl::Instance->Camera->Place().SetPositionAndRotation(from, LookRotation(to - from));
+        for (Canvas* canvas : std::vector(Canvas::All())) canvas->SetEnabled(false);
+        driver.NextFrame();
     };
 });
 
