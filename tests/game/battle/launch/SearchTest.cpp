@@ -128,8 +128,8 @@ TEST_F(Search, AServerThatIsGoneEndsInTheHangar) {
     AwaitRoom();
     ExpectError("Connection error."); // the friends' client
     game.StopServers();
-    for (const char* told :
-         {"The connection to the battle was lost", "The connection to the battle was lost (no_answer)"}) {
+    for (const char* told : {"The host has ended the game, and this battle with it.",
+                             "The connection to the battle was lost (no_answer)"}) {
         game.Play(Format("wait text:\"{}\" 20\ntap MessageBoxScreen/Panel/Buttons/A", told));
         ExpectHub();
         game.Play("wait gone screen MessageBoxScreen");
@@ -162,12 +162,11 @@ TEST_F(Search, APartysHostMakesARoomOnALevelThatAllHave) {
     game.App().Run(5);
     EXPECT_TRUE(room.IsOpen()); // for the guests, though nobody else is connected yet
 
-    ExpectError("Cant join room");
     game.App().Tap("Matchmaking2/Cancel");
     party->isHost = false;
     party->room = "gone";
     panel->PlaySelectedGame(party);
-    game.Play("wait text:\"Connection lost\"\ntap MessageBoxScreen/Panel/Buttons/A");
+    game.Play("wait text:\"The party's leader has called off the search.\"");
     ExpectHub();
 }
 

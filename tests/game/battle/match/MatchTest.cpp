@@ -231,7 +231,8 @@ TEST_F(Match, ALostConnectionIsTakenUpAgain) {
 TEST_F(Match, AServerThatIsGoneEndsInTheHangar) {
     ExpectError("Reconnect timeout");
     game.Play("battle team\nadvance 2");
-    ExpectError("Connection error."); // the friends' client
+    ExpectError("Connection error.");     // the friends' client
+    game.Get<RoomClient>()->Disconnect(); // hears no goodbye
     game.StopServers();
     game.Play("wait text:\"Returning to the battle…\"");
     ExpectHangar();
