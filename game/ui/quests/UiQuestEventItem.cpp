@@ -59,6 +59,13 @@ static GameTypeMode GameTypeOf(DefGameMode mode) {
 
 void UiQuestEventItem::GoExecute() {
     Ref<QuestRequiriementDef> requirement = _defs->QuestRequiriementDefDict.GetOr(QuestDef->QuestType, nullptr);
+    ModeRules::Availability mode;
+    if (!requirement || requirement->RequiriedGameMode != DefGameMode::NONE)
+        mode = ModeRules().Judge(requirement ? GameTypeOf(requirement->RequiriedGameMode) : GameTypeMode::TDM, false);
+    if (mode.isLocked)
+        return void(MessageBoxScreen::Show({.Caption = _localizationData->Get("CompanyLockerMessageLabal"),
+                                            .Description = mode.hint,
+                                            .ButtonALabel = _localizationData->Get("OK")}));
     if (!requirement) return _gui->Show<MapScreen>()->SelectItem(GameTypeMode::TDM, false);
     Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
     List<Ref<SubmarineItem>> boats = CheckSubmarineForRequiriements(List<Ref<SubmarineItem>>{active}, *requirement);
@@ -79,7 +86,8 @@ void UiQuestEventItem::OfferBoats() {
                             .ButtonALabel = _localizationData->Get("OK"),
                             .ButtonBLabel = _localizationData->Get("to_submarine_shop"),
                             .ButtonAAction = [] {},
-                            .ButtonBAction = Bound(this, showTree)});
+                            .ButtonBAction = Bound(this, showTree),
+                            .TapAnywhereAction = [] {}});
 }
 
 } // namespace Keldrath

@@ -397,7 +397,7 @@ TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
     const std::tuple<PresetPlayer, const char*, RoundType> quests[] = {
         {PresetPlayer::veteran, "weekly_kill_enemies_any_3", RoundType::CAPTURE_THE_POINT},
         {PresetPlayer::veteran, "weekly_win_battle_1", RoundType::TQ_TEAMDEATHMATCH},
-        {PresetPlayer::trained, "weekly_win_battle_1", RoundType::SP_SKIRMISH}};
+        {PresetPlayer::trained, "weekly_win_battle_1", {}}};
     for (auto [as, id, round] : quests) {
         SCOPED_TRACE(id);
         Chooser player(as, R"({"UseLocalState": true})"); // no command adds a quest
@@ -408,8 +408,12 @@ TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
         row->SetActive(true);
         player.Game.App().Frames();
         player.Play("tap Active/Go");
+        if (as == PresetPlayer::trained) {
+            player.Play("wait text:\"Level 2 needed\"");
+            continue;
+        }
         EXPECT_EQ(MapScreen::SelectedGameMode(), round);
-        EXPECT_EQ(player.Shows("Content/Teams"), as == PresetPlayer::veteran);
+        EXPECT_TRUE(player.Shows("Content/Teams"));
     }
 }
 
