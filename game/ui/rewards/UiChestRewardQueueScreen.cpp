@@ -8,10 +8,12 @@
 using namespace engine;
 
 COMPONENT(UiChestRewardQueueScreen, FIELD(_rewardContainer), FIELD(_style), FIELD(_claimButton), FIELD(_capture),
-          FIELD(useCapture), HANDLER(ShowNextOrClose))
+          FIELD(_title), FIELD(useCapture), HANDLER(ShowNextOrClose))
 
-void UiChestRewardQueueScreen::Announce(const Page& rewards, std::function<void()> closed) {
-    Queue(std::move(closed))->SetDataList(rewards);
+void UiChestRewardQueueScreen::Announce(const Page& rewards, std::function<void()> closed, const String& titleKey) {
+    Ref<UiChestRewardQueueScreen> screen = Queue(std::move(closed));
+    if (!titleKey.IsNull()) screen->_title->SetKey(titleKey);
+    screen->SetDataList(rewards);
 }
 
 void UiChestRewardQueueScreen::AnnounceEach(const Page& rewards) { Queue({})->SetDataQueue(rewards); }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
+#include "game/services/texts/LocalizeText.h"
 #include "game/ui/rewards/ChestsRewardVisualizer.h"
 
 class UiChestRewardQueueScreen : public engine::Behaviour {
@@ -10,7 +11,7 @@ public:
     using Page = List<Ref<ChestsRewardDef>>;
 
     // Queues one with all rewards on one page among the pop-ups; it closes itself and then calls `closed`.
-    static void Announce(const Page& rewards, std::function<void()> closed = {});
+    static void Announce(const Page& rewards, std::function<void()> closed = {}, const String& titleKey = nullptr);
     static void AnnounceEach(const Page& rewards); // the same with a page for each
 
     void SetData(const List<Page>& pages);
@@ -33,6 +34,7 @@ private:
     Ref<engine::Transform> _rewardContainer;
     String _style = "chest_reward_new";
     Ref<engine::Button> _claimButton;
+    Ref<LocalizeText> _title;
     Ref<engine::Object> _capture;
     List<Page> _data = nullptr;
     int _showIndex = -1;

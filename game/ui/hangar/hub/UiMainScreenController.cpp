@@ -66,7 +66,9 @@ void UiMainScreenController::OnStarted() {
 // Battles of a new week count for its own quests, whether the player has looked at them or not. Only the very first
 // ones come with the first look.
 void UiMainScreenController::FollowWeek() {
-    auto announce = [](const List<Ref<ChestsRewardDef>>& rewards) { UiChestRewardQueueScreen::Announce(rewards); };
+    auto announce = [](const List<Ref<ChestsRewardDef>>& rewards) {
+        UiChestRewardQueueScreen::Announce(rewards, {}, "quests_ended_event");
+    };
     _questEvents->OnEndedEventPaid.Subscribe(this, announce);
     int32_t week = _questEvents->SavedWeekIndex();
     if (week != 0 && week != QuestEventsModule::EventWeekIndex(Service<SharedTime>()->Now()))
