@@ -28,8 +28,8 @@ void MainMenuUiPlayGameItem::OnCreated() {
     _addressables->OnLoadedEvent.Subscribe(this, &MainMenuUiPlayGameItem::AddLevel);
 }
 
-void MainMenuUiPlayGameItem::OnEnabled() { Log::Warning("{} enabled", Owner().Name()); }
-void MainMenuUiPlayGameItem::OnDisabled() { Log::Warning("{} disabled", Owner().Name()); }
+void MainMenuUiPlayGameItem::OnEnabled() { Log::Info("{} enabled", Owner().Name()); }
+void MainMenuUiPlayGameItem::OnDisabled() { Log::Info("{} disabled", Owner().Name()); }
 
 void MainMenuUiPlayGameItem::AddLevel(const String& templateName) {
     Levels level = RuzivevedoAddressables::LevelOf(templateName);
