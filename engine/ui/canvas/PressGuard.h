@@ -9,7 +9,7 @@ class Graphic;
 
 class PressGuard {
 public:
-    static constexpr float Seconds = 0.3f;
+    static constexpr float Seconds = 0.5f; // so long desktops wait for the second click
 
     static void ScreenCame(); // its elements wait for their first press
     static void ScreenLeft(); // so does all that it has covered
