@@ -193,7 +193,7 @@ TEST_F(Outfitting, TheFirstFailureIsExplainedOnceAndThePanelCanStartABattle) {
     SharedLogicCommand::TutorialModule::ResetTutorialByIdSL("upgrades_chance_tutorial");
     Open("Workshop");
     UpgradeUntilItFails();
-    Play("tap Chance/Content/Buttons/Cancel\nwait text:\"It happens. The next try has better odds.\"\n"
+    Play("tap Chance/Content/Buttons/Cancel\nwait text:\"Each failed try raises the odds of the next.\"\n"
          "tap Chance/ButtonsPanel/Next\ntap More/ButtonsPanel/Next\nwait gone Coach");
     UpgradeUntilItFails();
     Play("tap Chance/Content/Buttons/Cancel\nadvance 2");
