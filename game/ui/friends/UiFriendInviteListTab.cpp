@@ -26,14 +26,18 @@ void UiFriendInviteListItem::OnFrame() {
     if (_invite->Expired() && _btnAcceptInvitation->Interactable()) LockButtons();
 }
 
-void UiFriendInviteListItem::LockButtons() {
-    _btnAcceptInvitation->SetInteractable(false);
-    _btnRejectInvitation->SetInteractable(false);
+void UiFriendInviteListItem::LockButtons(bool locked) {
+    _btnAcceptInvitation->SetInteractable(!locked);
+    _btnRejectInvitation->SetInteractable(!locked);
 }
 
 void UiFriendInviteListItem::OnAcceptInvitation() {
+    using enum FriendsClient::InviteFriendResult;
     LockButtons();
-    _invite->Accept(&InviteAnswerCallback);
+    _invite->Accept([unlock = Bound(this, [this] { LockButtons(false); })](int64_t inviteId, auto result) mutable {
+        InviteAnswerCallback(inviteId, result);
+        if (result == MyLimit || result == OtherLimit) unlock(); // once there is room, it can be accepted
+    });
 }
 
 void UiFriendInviteListItem::OnRejectInvitation() {
@@ -46,6 +50,8 @@ void UiFriendInviteListItem::InviteAnswerCallback(int64_t inviteId, FriendsClien
 }
 
 void UiFriendInviteListItem::ReportFailure(int64_t inviteId, FriendsClient::InviteFriendResult result) {
+    if (result == FriendsClient::InviteFriendResult::MyLimit)
+        return FriendsUi::Tell({"FriendsInviteAnswerErrorCaption", "friends_list_full"});
     Log::Error("Answer invite {} failed. Code={}.", inviteId, EnumText(result));
     FriendsUi::Tell({"FriendsInviteAnswerErrorCaption", "FriendsInviteAnswerErrorDesc", EnumText(result)});
 }

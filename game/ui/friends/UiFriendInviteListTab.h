@@ -27,7 +27,7 @@ protected:
 
 private:
     static void InviteAnswerCallback(int64_t inviteId, FriendsClient::InviteFriendResult result);
-    void LockButtons();
+    void LockButtons(bool locked = true);
 
     Ref<engine::Button> _btnAcceptInvitation, _btnRejectInvitation;
     Ref<FriendsClient::IIncomingFriendInvite> _invite;
