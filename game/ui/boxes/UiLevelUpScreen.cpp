@@ -39,10 +39,13 @@ void UiLevelUpScreen::SetData(int32_t level, const Ref<PirateBoxChestDef>& box) 
     _levelToClaim = level;
     _titlePanelText->SetText(_localizationData->Get("LevelUpLabel"));
     if (_titlePanelTextBig) _titlePanelTextBig->SetText(_titlePanelText->GetText());
-    _levelText->SetText(Format("{}", level));
-    _levelOld->SetText(Format("{}", level - 1));
+    // All levels above the last one with a rank wait under its number.
+    Service<ExperienceModule> experience;
+    int32_t reached = level == experience->Level() ? experience->InfiniteLevel() : level;
+    _levelText->SetText(Format("{}", reached));
+    _levelOld->SetText(Format("{}", reached - 1));
     _rankIcon->SetSprite(_spritesDatabase->GetSprite(Format("Rank{}", level)));
-    _rankOld->SetSprite(_spritesDatabase->GetSprite(Format("Rank{}", level - 1)));
+    _rankOld->SetSprite(_spritesDatabase->GetSprite(Format("Rank{}", std::min(level, reached - 1))));
     if (box) _chestIcon->SetSprite(_spritesDatabase->GetSprite(box->Name));
     _capture->SetActive(true);
 }
