@@ -431,8 +431,15 @@ TEST(SpecialOffers, BoatsThatThePlayerLacksTakeTurns) {
     EXPECT_EQ(offerAfter(4), String()); // both rest for three lifetimes
     EXPECT_EQ(offerAfter(7), "offer_boat_1");
     EXPECT_EQ(offerAfter(9), "offer_boat_2");
-    player.Get<RuzivevedoModule>().GiveSubmarine("west_t2_prem"); // what the first one sells
+    auto& fleet = player.Get<RuzivevedoModule>();
+    int32_t boat = fleet.GiveSubmarine("west_t2_prem"); // what the first one sells
     EXPECT_EQ(offerAfter(20), "offer_boat_2");
+    player.Run(S::BasesModule_Init{});
+    player.Run(S::BasesModule_BuyNewBase{"BaseName1", "Base1BuildSoft", "Base1BuildSoft"});
+    player.Run(S::BasesModule_AttachBoatToBase{New<SubmarineItem>(*fleet.GetSubmarineBySerialId(boat)), "BaseName1"});
+    player.Run(S::RuzivevedoModule_TransferSubmarineFromHQ{boat});
+    EXPECT_FALSE(fleet.HasSubmarine("west_t2_prem"));
+    EXPECT_EQ(offerAfter(40), "offer_boat_2");
 }
 
 TEST(SpecialOffers, AFailedUpgradeAndATiersFirstBoatBringTheirOwn) {
