@@ -132,7 +132,12 @@ Ref<S::LeaguePlayerInfo> Leagues::Present(const Guid& player) {
         Infos open = Query(_db.Ask(PLAYERS_WHERE "season = ? and score > 0 and player not in "
                                                  "(select player from season_ends where season = ?)",
                                    stored->Season, stored->Season));
-        for (const auto& one : open) CloseSeason(*one);
+        std::unordered_map<Guid, Rankings> rankings; // by division: the whole world stands in each
+        for (const auto& one : open) {
+            auto [at, isNew] = rankings.try_emplace(one->DivisionId);
+            if (isNew) at->second = FinalRankings(PlaceOf(*one));
+            CloseSeason(*one, at->second);
+        }
         // Points count in one season. Those that came after a wrong clock had ended it count in the next.
         for (const auto& one : open) _db.Run("update league_players set score = 0 where player = ?", one->PlayerId);
         int level = stored->LeagueLevel;
@@ -156,13 +161,15 @@ void Leagues::Score(const Guid& player, int64_t points) {
 
 // ---- the end of a season
 
-void Leagues::CloseSeason(const S::LeaguePlayerInfo& player) {
-    Place place = PlaceOf(player);
+Leagues::Rankings Leagues::FinalRankings(const Place& place) {
+    return {DivisionAt(place, 1), LeagueAt(place, 1), WorldAt(place, 1)};
+}
+
+void Leagues::CloseSeason(const S::LeaguePlayerInfo& player, const Rankings& final) {
     auto placeAmong = [&](const Infos& ranks) {
         return ranks.FindIndex([&](const auto& one) { return one->PlayerId == player.PlayerId; }) + 1;
     };
-    Infos division = DivisionAt(place, 1);
-    int count = division.Count(), rank = placeAmong(division);
+    int count = final.division.Count(), rank = placeAmong(final.division);
 
     int level = player.LeagueLevel, change = 0;
     if (HasLevel(level)) {
@@ -179,8 +186,8 @@ void Leagues::CloseSeason(const S::LeaguePlayerInfo& player) {
                           .LeagueLevel = player.LeagueLevel,
                           .LeagueChange = change,
                           .Score = player.Score};
-    info.GlobalPlace = placeAmong(WorldAt(place, 1));
-    info.LeaguePlace = placeAmong(LeagueAt(place, 1));
+    info.GlobalPlace = placeAmong(final.world);
+    info.LeaguePlace = placeAmong(final.league);
     _db.Run("insert or ignore into season_ends (player, season, info) values (?, ?, ?)", player.PlayerId, player.Season,
             MessagePack::Write(info));
 }

@@ -53,7 +53,11 @@ private:
     Ref<S::LeaguePlayerInfo> Stored(const Guid& player);
     int FreeDivision(int season, int level);
     double ShareOfSeason(int season) const; // that has passed
-    void CloseSeason(const S::LeaguePlayerInfo& player);
+    struct Rankings {
+        Infos division, league, world;
+    };
+    Rankings FinalRankings(const Place& place);
+    void CloseSeason(const S::LeaguePlayerInfo& player, const Rankings& final);
     Place PlaceOf(const S::LeaguePlayerInfo& player);
     Infos DivisionAt(const Place& place, double passed);
     Infos LeagueAt(const Place& place, double passed);
