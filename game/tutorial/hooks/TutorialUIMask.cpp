@@ -1,5 +1,6 @@
 #include "game/tutorial/hooks/TutorialUIMask.h"
 
+#include "engine/core/Scenes.h"
 #include "engine/core/Time.h"
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/CanvasScaler.h"
@@ -18,6 +19,11 @@ static constexpr float SecondsToClose = 0.5f;
 void TutorialUIMask::OnStarted() {
     _canvas = Find<engine::Canvas>(engine::Up);
     ResetMask();
+}
+
+void TutorialUIMask::Leave() {
+    engine::Time::Scale = 1;
+    engine::Scenes::Unload(Owner().Scene()->Name());
 }
 
 void TutorialUIMask::OnFrame() { _canvas->SetEnabled(!IsUnderPopUp()); }

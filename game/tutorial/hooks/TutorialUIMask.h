@@ -21,12 +21,14 @@ public:
     static bool IsUnderPopUp();
 
 protected:
+    void OnCreated() override { TutorialManager::OnInterrupted.Subscribe(this, &TutorialUIMask::Leave); }
     void OnEnabled() override { TutorialManager::Masks++; }
     void OnDisabled() override { TutorialManager::Masks--; }
     void OnStarted() override;
     void OnFrame() override;
 
 private:
+    void Leave();
     void Resize(const Ref<engine::UiTransform>& mask, const engine::UiTransform& to, float seconds) const;
 
     Ref<engine::UiTransform> _baseRect;         // the whole screen

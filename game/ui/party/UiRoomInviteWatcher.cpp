@@ -1,5 +1,6 @@
 #include "game/ui/party/UiRoomInviteWatcher.h"
 
+#include "game/core/TutorialManager.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/ui/friends/FriendsUi.h"
@@ -41,5 +42,6 @@ void UiRoomInviteWatcher::AcceptCallback(FriendsClient::RoomResult result) {
         FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteLapsedDesc"});
     else if (result != FriendsClient::RoomResult::Success)
         FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteExpiredDesc"});
+    TutorialManager::OnInterrupted();
     Service<Gui>()->Show<MapScreen>();
 }
