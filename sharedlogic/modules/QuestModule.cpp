@@ -67,7 +67,8 @@ bool QuestModule::HasCounting(DateTime now, const String& questClass) const {
     return State->Quests.Any([&](const Ref<QuestState>& quest) {
         Ref<QuestDef> def = DefOf(quest);
         return def && (questClass.IsNull() || def->QuestClass == questClass) && quest->Completed < def->Amount &&
-               !quest->RevenueUsed && IsForPlayersLevel(*def) && !IsInCooldown(quest, def, now);
+               !quest->RevenueUsed && PlayerLevel() >= def->MinLevel && PlayerLevel() <= def->MaxLevel &&
+               !IsInCooldown(quest, def, now);
     });
 }
 
@@ -208,7 +209,8 @@ void QuestModule::ReplaceQuestOnNewRandom(const String& questId, DateTime time) 
     List<Ref<QuestDef>> candidates;
     for (const Ref<QuestDef>& def : *_questDefs)
         if (def->CanBeGivenByRandom && def->QuestClass == old->QuestClass &&
-            def->QuestGroupIndex == old->QuestGroupIndex && IsForPlayersLevel(*def) && !FindQuest(def->Id))
+            def->QuestGroupIndex == old->QuestGroupIndex && def->MinLevel <= PlayerLevel() &&
+            PlayerLevel() <= def->MaxLevel && !FindQuest(def->Id))
             candidates.Add(def);
     int32_t index = State->Quests.FindIndex([&](const Ref<QuestState>& quest) { return quest->Id == questId; });
     if (index < 0) throw RangeError(fmt::format("Can't find quest with id = {}", questId));

@@ -31,8 +31,8 @@ public:
     bool IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const;
     List<Ref<QuestDef>> ComplitedQuestByClass(const String& questClass) const; // complete and claimed
     bool CompletedQuestsForClass(const String& questClass) const;              // some are complete, not yet claimed
-    bool IsForPlayersLevel(const QuestDef& def) const {
-        return def.MinLevel <= PlayerLevel() && PlayerLevel() <= def.MaxLevel;
+    bool IsForPlayersLevel(const QuestDef& def) const { // a row without a highest level is for all above its lowest
+        return def.MinLevel <= PlayerLevel() && (def.MaxLevel == 0 || PlayerLevel() <= def.MaxLevel);
     }
     bool HasActiveQuests(DateTime now) const { return HasCounting(now, nullptr); }
     bool HasQuestsToReroll(DateTime now, const String& questClass) const { return HasCounting(now, questClass); }
