@@ -16,7 +16,7 @@ Headless::Headless(int width, int height, AppMode mode) : Headless({.mode = mode
 
 Headless::Headless(AppOptions options) : _containerBefore(&ContainerHolder::Get()) {
     ContainerHolder::Set(New<Container>());
-    if (options.userFolder.empty()) options.userFolder = _userFolder.Path();
+    if (options.userFolder.empty()) options.userFolder = _userFolder.emplace().Path();
     options.speed = 0;
     App::Start(options);
 }

@@ -12,6 +12,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/TemporaryFolder.h"
 
+#include <optional>
+
 class Container;
 
 namespace engine {
@@ -41,7 +43,7 @@ public:
     String Print(const String& target);
 
 private:
-    TemporaryFolder _userFolder;
+    std::optional<TemporaryFolder> _userFolder; // when it got none
     Ref<Container> _containerBefore;
 };
 
