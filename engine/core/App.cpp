@@ -86,6 +86,14 @@ AppPart::AppPart(const char* name, void (*start)(), void (*stop)(), int order) {
 
 // ---- options
 
+template <class T> static T ReadOption(std::string_view option, std::string_view text) {
+    try {
+        return TextForm<T>::Read(text);
+    } catch (const FormatError& error) {
+        throw FormatError(fmt::format("{}: {}", option, error.what()));
+    }
+}
+
 AppOptions AppOptions::From(int count, char** arguments) {
     AppOptions options;
     for (int i = 1; i < count; i++) {
@@ -103,12 +111,13 @@ AppOptions AppOptions::From(int count, char** arguments) {
         else if (argument == "--stepped")
             options.stepped = true;
         else if (argument == "--seed")
-            options.seed = TextForm<int>::Read(value());
+            options.seed = ReadOption<int>(argument, value());
         else if (argument == "--help" || argument == "-h")
             options.help = true;
-        else if (argument == "--user-dir")
+        else if (argument == "--user-dir") {
             options.userFolder = value();
-        else if (argument == "--drive")
+            if (options.userFolder.empty()) throw FormatError("--user-dir needs a folder");
+        } else if (argument == "--drive")
             options.drive = value();
         else if (argument == "--out")
             options.out = value();
@@ -117,15 +126,16 @@ AppOptions AppOptions::From(int count, char** arguments) {
         else if (argument == "--scene")
             options.scene = value();
         else if (argument == "--speed") {
-            options.speed = TextForm<float>::Read(value());
+            options.speed = ReadOption<float>(argument, value());
             if (options.speed < 0) throw FormatError("--speed needs 0 or more");
         } else if (argument == "--size") {
             std::string size = value();
             size_t cross = std::min(size.find('x'), size.size());
-            options.width = TextForm<int>::Read(std::string_view(size).substr(0, cross));
-            options.height = TextForm<int>::Read(std::string_view(size).substr(std::min(cross + 1, size.size())));
+            options.width = ReadOption<int>(argument, std::string_view(size).substr(0, cross));
+            options.height = ReadOption<int>(argument, std::string_view(size).substr(std::min(cross + 1, size.size())));
             if (options.width < 16 || options.height < 16 || options.width > 16384 || options.height > 16384)
                 throw FormatError("--size is written 1280x720");
+            options.isSized = true;
         } else
             options.others.emplace_back(argument);
     }
@@ -201,8 +211,12 @@ void App::Stop() {
 int App::Run(const AppOptions& options, const String& firstScene) {
     Start(options);
     Ref<SceneLoad> first;
-    if (String name = options.scene.empty() ? firstScene : String(options.scene); !name.IsNullOrEmpty())
-        first = Scenes::LoadNow(name);
+    String name = options.scene.empty() ? firstScene : String(options.scene);
+    if (!options.scene.empty() && !Scenes::Exists(name)) {
+        Stop();
+        throw FormatError("there is no scene \"" + options.scene + "\"");
+    }
+    if (!name.IsNullOrEmpty()) first = Scenes::LoadNow(name);
     while (!application::quitting) NextFrame();
     Stop();
     return application::exitCode;

@@ -17,6 +17,7 @@ enum class AppMode {
 
 struct AppOptions {
     AppMode mode = AppMode::Windowed;
+    bool isSized = false; // --size was given: the window does not open as full as it was left
     int width = 1280, height = 720;
     bool developer = false;           // --dev
     std::filesystem::path userFolder; // --user-dir; else $XDG_DATA_HOME/keldrath

@@ -29,7 +29,7 @@ static bool TogglesFullScreen(const SDL_Event& event) {
 static void Hear(const SDL_WindowEvent& event) {
     switch (event.event) {
     case SDL_WINDOWEVENT_SHOWN:
-        if (Preferences::Int(FullScreenKey)) SetFullScreen(true);
+        if (Preferences::Int(FullScreenKey) && !App::Options().isSized) SetFullScreen(true);
         break;
     case SDL_WINDOWEVENT_MINIMIZED: Tell::Paused(true); break;
     case SDL_WINDOWEVENT_RESTORED: Tell::Paused(false); break;

@@ -26,6 +26,8 @@ public:
         for (auto& [name, member] : members.items())
             if (const engine::Field* field = type.FieldNamed(name))
                 ReadField(*field->type, field->In(record), name, member);
+            else
+                Log::Warning("There is no setting \"{}\"", name);
     }
     void Write() {
         for (Change& change : _changes) change.to.type->assign(change.to.at, change.value.Data());

@@ -29,6 +29,11 @@ static bool IsGroupB(const std::string& group) {
     return group == "B";
 }
 
+static PresetPlayer ReadPlayer(const std::string& name) {
+    if (name != "trained" && name != "veteran") throw FormatError("--as is trained or veteran, not \"" + name + "\"");
+    return engine::TextForm<PresetPlayer>::Read(name);
+}
+
 LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
     LaunchOptions options;
     for (size_t i = 0; i < arguments.size(); i++) {
@@ -40,7 +45,7 @@ LaunchOptions LaunchOptions::From(const std::vector<std::string>& arguments) {
         if (name == "--config")
             options.settings = value();
         else if (name == "--as")
-            options.as = engine::TextForm<PresetPlayer>::Read(value());
+            options.as = ReadPlayer(value());
         else if (name == "--group")
             options.groupB = IsGroupB(value());
         else if (name == "--host")
