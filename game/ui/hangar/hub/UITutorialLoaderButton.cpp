@@ -14,9 +14,10 @@ void UITutorialLoaderButton::OnEnabled() {
     _button->SetInteractable(_tutorialModule->IsTutorialCompleted(_tutorialId));
 }
 
+// At once: while it was being read, a second tap could start another one beside it.
 void UITutorialLoaderButton::LoadTutorial() {
     _button->SetInteractable(false);
-    engine::Scenes::Load(String(EnumText(_tutorialId)), engine::LoadMode::Add);
+    engine::Scenes::LoadNow(String(EnumText(_tutorialId)), engine::LoadMode::Add);
 }
 
 } // namespace Keldrath
