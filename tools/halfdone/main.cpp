@@ -109,7 +109,7 @@ public:
     // Leaves everything, and tells what is wrong with the dock then.
     std::string Judge() {
         if (!GoHome()) return fmt::format("no way out of {}", fmt::join(Screens(), ", "));
-        _game->App().Run(2.5f);                                             // a battle's music fades
+        _game->App().Run(2.5f);                                              // a battle's music fades
         for (int i = 0; i < 500 && !Sound::IsPlaying("music_hangar"); i++) { // it is read in the background
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             _game->App().Frames();
