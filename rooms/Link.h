@@ -38,6 +38,8 @@ public:
     bool TakesStreams(uint32_t now) const;
 
 private:
+    uint32_t Delay() const; // ms that a round trip takes longer than the least one
+
     ENetPeer* _peer;
     uint32_t _heardBytes = 0;
     uint32_t _heardAt;
