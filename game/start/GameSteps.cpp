@@ -93,7 +93,8 @@ static bool ChangeLanguage(Driver& driver, engine::Random& random) {
     if (!point) return false;
     driver.Press(*point);
     driver.Advance(0.5f);
-    if (!engine::DriveTarget::Read("screen UISettings").Find(reason)) return true; // that press came too soon
+    Ref<engine::Object> page = engine::DriveTarget::Read("UISettings/Rail/General").Find(reason);
+    if (!page || !engine::Sight::Reach(*page)) return true; // the press came too soon, or a battle's result upon it
     auto* texts = dynamic_cast<LocalizationData*>(ContainerHolder::Get().Resolve<ILocalization>().TryGet());
     auto all = [&] {
         std::set<std::string> values;
