@@ -88,7 +88,10 @@ void PluginGameMode::TakeMessage(const ServerMessage& message) {
         if (RewardTracker::instance) RewardTracker::instance->HasSailed = true;
         TellGoal();
     }
-    if (message.FinishMatch) _battleEndType = message.FinishMatch->BattleEndType;
+    if (message.FinishMatch) {
+        _battleEndType = message.FinishMatch->BattleEndType;
+        if (_battleEndType == "BY_TIMER" && MatchTimeLeft <= 1) engine::Sound::Play("countdown_end");
+    }
     if (const auto& timer = message.UpdateMatchTimer) {
         MatchTimeLeft = static_cast<float>(timer->Time);
         _scoreUIBehaviour->SetRoundTime(MatchTimeLeft, timer->SuddenDeath);

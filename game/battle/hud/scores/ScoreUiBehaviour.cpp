@@ -225,7 +225,8 @@ void ScoreUiBehaviour::SetRoundTime(float time, bool additionalTime) {
     _suddenDeathField->SetEnabled(additionalTime);
     _gameTimeField->SetText(Utilities::ConverToTimer(time));
     if (additionalTime) _gameTimeField->SetColour(Colour(1, 0, 0));
-    if (time <= 10) engine::Sound::Play(time > 0 ? "countdown" : "countdown_end");
+    bool runsDown = time < std::exchange(_roundTime, time); // survival counts up
+    if (runsDown && time > 0 && time <= 10) engine::Sound::Play("countdown");
     if (_currentRoundType != S::RoundType::CAPTURE_THE_POINT) return;
     bool lastSeconds = time <= 5;
     _finalCountdown->SetEnabled(lastSeconds);

@@ -74,6 +74,7 @@ private:
     String _serverNameString = "";
     int _team1ScoreCount = 0, _team2ScoreCount = 0;
     int _teamScores[2] = {-1, -1};
+    float _roundTime = 0;
     float LastUpdateTimestamp = 0;
     bool _panelStatus = false, _scoresKeyHeld = false, _didShowPointsWarning = false;
     bool HideDenied = false;   // the results are shown: the panel stays as it is
