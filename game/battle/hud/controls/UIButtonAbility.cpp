@@ -108,7 +108,13 @@ void UIButtonAbility::OnFrame() {
     bool reloading = IsReloading();
     if (_readyImage) _readyImage->Owner().SetActive(!reloading);
     if (_reloading.Becomes(reloading) && _animator) _animator->SetBool("Reloading", reloading);
-    if (_isHeld && _isTurret && !reloading && !_uIPlayerShipHud->LockingTarget) Press();
+    if (_isHeld && _isTurret && !reloading && !_uIPlayerShipHud->LockingTarget && !IsFiring()) Press();
+}
+
+// The weapon fires a frame or two after the press, and looks loaded until then.
+bool UIButtonAbility::IsFiring() const {
+    constexpr float Longest = 0.5f; // seconds: some shots never leave
+    return engine::Time::Game - _prevClickTime < Longest && _WeaponLink->WeaponRef->ShotCount() == _shotsBefore;
 }
 
 void UIButtonAbility::ShowAmmo(ShipSubsystemBase& subsystem) {
@@ -173,6 +179,7 @@ bool UIButtonAbility::PressWeapon(bool ready) {
         return false;
     }
 
+    _shotsBefore = _WeaponLink->WeaponRef->ShotCount();
     if (_isTurret)
         _player->DetachModuleById(static_cast<int16_t>(_weaponHardpointId));
     else

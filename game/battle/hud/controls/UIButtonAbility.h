@@ -40,6 +40,7 @@ private:
     void ShowReload(ShipSubsystemBase& subsystem);
     void Press();
     bool PressWeapon(bool ready);
+    bool IsFiring() const;
 
     // Set in the template; only the first three must be there.
     Ref<engine::Image> _emptyImage, _abilityIconImage;
@@ -56,7 +57,7 @@ private:
     Ref<UIShipAbilities> _uiShipAbilities;
     Ref<UIPlayerShipHud> _uIPlayerShipHud;
     Ref<ShipTurret> _WeaponLink; // what fires; a special torpedo leaves through the main weapon
-    int _weaponHardpointId = 0, _prevAmmoCount = -1;
+    int _weaponHardpointId = 0, _prevAmmoCount = -1, _shotsBefore = 0;
     float _prevClickTime = -1;
     bool _isTurret = false, _isMainWeapon = false, _isHeld = false;
     bool _warnsOfSector = false; // until the weapon can be aimed there
