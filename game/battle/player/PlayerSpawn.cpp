@@ -36,6 +36,7 @@
 #include "game/battle/vessels/ShipId.h"
 #include "game/battle/vessels/ZYV_ShipConstructor.h"
 #include "game/battle/vessels/bars/HealthBar.h"
+#include "game/battle/vessels/visuals/ShipBurningDeath.h"
 
 using namespace participants;
 
@@ -333,6 +334,8 @@ engine::Routine PlayerController::WaitAndSpawnNextBotShip(float time) {
         !MultiplayerBehaviour::Instance()->campaignMissionId.IsNullOrEmpty() && !IsRound(S::RoundType::MP_GRABPOINTS);
     bool comesInWaves = isMission || IsRound(S::RoundType::TQ_SURVIVAL);
     co_await engine::Seconds(IsTutorialVessel() || comesInWaves ? 0 : time);
+    if (Ref<ShipBurningDeath> wreck = _ship ? _ship->Find<ShipBurningDeath>() : nullptr)
+        co_await engine::Until([&] { return !wreck || !wreck->IsLaunched() || wreck->BurninProcent >= 1; });
     if (_isMyBot) SpawnBotShip();
 }
 
