@@ -55,6 +55,12 @@ Ref<SoundClip> SoundClip::Named(std::string_view name) {
     return kept->second;
 }
 
+void SoundClip::ForgetBuffers() {
+    std::scoped_lock lock(soundClips::mutex);
+    for (auto& [file, clip] : soundClips::read)
+        if (clip) clip->buffer = 0;
+}
+
 void SoundClip::ForgetAll() {
     std::scoped_lock lock(soundClips::mutex);
     soundClips::read.clear();

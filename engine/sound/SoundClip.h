@@ -16,6 +16,7 @@ public:
     static Ref<SoundClip> Named(std::string_view name);
     static Ref<SoundClip> Read(const std::filesystem::path& file); // throws FormatError
     static void ForgetAll();
+    static void ForgetBuffers(); // their device is gone
 
     String name;
     int channels = 1, rate = 44100;

@@ -79,21 +79,48 @@ void Voices::Open() {
     Mixer::Start();
     ReadEntries();
     _voices.resize(Places);
-    const std::string& file = App::Options().sound;
-    if (App::Mode() == AppMode::Windowed || !file.empty()) {
+    if (App::Mode() == AppMode::Windowed || !App::Options().sound.empty()) {
         SilenceAlsa();
-        _device = file.empty() ? alcOpenDevice(nullptr) : Recording::Open(file);
-        _context = _device ? alcCreateContext(_device, file.empty() ? Limited : Recording::Attributes()) : nullptr;
-        if (!_context || !alcMakeContextCurrent(_context)) {
-            Log::Warning("No sound: there is no device for it");
-        } else {
-            alDistanceModel(AL_NONE); // distances are ours
-        }
+        OpenDevice();
+        if (!_context) Log::Warning("No sound: there is no device for it");
     }
     soundEntries::reader = std::jthread([](std::stop_token stop) {
         for (const auto& [name, entry] : soundEntries::all)
             if (!soundEntries::IsLong(entry) && !stop.stop_requested()) soundEntries::ReadFiles(entry);
     });
+}
+
+void Voices::OpenDevice() {
+    const std::string& file = App::Options().sound;
+    _device = file.empty() ? alcOpenDevice(nullptr) : Recording::Open(file);
+    _context = _device ? alcCreateContext(_device, file.empty() ? Limited : Recording::Attributes()) : nullptr;
+    if (!_context || !alcMakeContextCurrent(_context)) return CloseDevice();
+    alDistanceModel(AL_NONE); // distances are ours
+}
+
+void Voices::CloseDevice() {
+    if (_context) {
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(_context);
+    }
+    if (_device) alcCloseDevice(_device);
+    _context = nullptr;
+    _device = nullptr;
+}
+
+// A headset that is pulled out takes its device along, and another may come later.
+void Voices::FollowDevices() {
+    constexpr float BetweenLooks = 1, BetweenTries = 5; // seconds; a try can take a while
+    if (App::Mode() != AppMode::Windowed || !App::Options().sound.empty() || Time::Real < _nextLook) return;
+    ALCint connected = 0;
+    if (_device) alcGetIntegerv(_device, ALC_CONNECTED, 1, &connected);
+    _nextLook = Time::Real + (connected ? BetweenLooks : BetweenTries);
+    if (connected) return;
+    Each([](Voice& voice) { voice.loop ? Silence(voice) : End(voice); });
+    CloseDevice();
+    SoundClip::ForgetBuffers();
+    OpenDevice();
+    if (_context) Log::Info("Sound goes to {}", alcGetString(_device, ALC_DEVICE_SPECIFIER));
 }
 
 void Voices::Close() {
@@ -105,15 +132,10 @@ void Voices::Close() {
     SoundClip::ForgetAll();
     soundEntries::all.clear();
     soundEntries::reported.clear();
-    if (_context) {
-        alcMakeContextCurrent(nullptr);
-        alcDestroyContext(_context);
-    }
-    if (_device) alcCloseDevice(_device);
+    CloseDevice();
     Recording::Close();
-    _context = nullptr;
-    _device = nullptr;
     _paused = false;
+    _nextLook = 0;
     Mixer::Stop();
 }
 
@@ -250,6 +272,7 @@ void Voices::Hear(Voice& voice, const Mat4& toEar) {
 }
 
 void Voices::Step() {
+    FollowDevices();
     float seconds = Time::RealDelta;
     Mixer::Advance(seconds);
     Vec3 ear = AudioListener::Point();

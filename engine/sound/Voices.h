@@ -55,6 +55,9 @@ public:
 
 private:
     static void ReadEntries();
+    static void OpenDevice();
+    static void CloseDevice();
+    static void FollowDevices();
     static bool Advance(Voice& voice, float seconds); // false at its end
     static bool IsOver(const Voice& voice);
     static bool Yields(const Voice& voice, const Voice& other);
@@ -66,6 +69,7 @@ private:
     static std::vector<Voice> _voices;
     static inline bool _paused = false;
     static inline int _lastNumber = 0, _heard = 0;
+    static inline float _nextLook = 0;
     static inline ALCdevice_struct* _device = nullptr;
     static inline ALCcontext_struct* _context = nullptr;
 };
