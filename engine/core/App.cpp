@@ -204,7 +204,7 @@ void App::Stop() {
     Frame::OnIncoming.Clear();
     Scenes::OnActiveChanged.Clear();
     Scenes::OnLoaded.Clear();
-    KeepAwake = false;
+    KeepAwake = IsMinimised = false;
     application::started = false;
 }
 
@@ -224,14 +224,16 @@ int App::Run(const AppOptions& options, const String& firstScene) {
 
 void App::NextFrame() {
     using Clock = std::chrono::steady_clock;
-    int rate = Options().stepped ? 30 : Time::TargetRate > 0 ? Time::TargetRate : 60; // settings change no stepped run
+    int rate = Options().stepped || IsMinimised ? 30
+               : Time::TargetRate > 0           ? Time::TargetRate
+                                                : 60; // settings change no stepped run
     double speed = static_cast<double>(Options().speed), fixed = 1.0 / rate;
     auto now = Clock::now();
     double passed = std::chrono::duration<double>(now - application::lastFrame).count();
     application::lastFrame = now;
     Frame::Run(speed > 0 ? passed * speed : fixed);
     // The display paces a window by itself when asked for its own rate.
-    if (speed > 0 && (Time::TargetRate > 0 || Mode() != AppMode::Windowed))
+    if (speed > 0 && (IsMinimised || Time::TargetRate > 0 || Mode() != AppMode::Windowed))
         std::this_thread::sleep_until(
             now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(fixed)));
 }

@@ -38,6 +38,7 @@ struct AppOptions {
 class App {
 public:
     static Event<String> OnBeforeFirstScene; // its name; its objects do not exist yet
+    static inline bool IsMinimised = false;  // nobody sees the window: it runs at 30 frames, and none is drawn
     static inline bool KeepAwake = false;
     static inline bool IgnoresQuit = false; // while the driver wanders
 

@@ -31,8 +31,11 @@ static void Hear(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SHOWN:
         if (Preferences::Int(FullScreenKey) && !App::Options().isSized) SetFullScreen(true);
         break;
-    case SDL_WINDOWEVENT_MINIMIZED: Tell::Paused(true); break;
-    case SDL_WINDOWEVENT_RESTORED: Tell::Paused(false); break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_RESTORED:
+        App::IsMinimised = Screen::SkipsDrawing = event.event == SDL_WINDOWEVENT_MINIMIZED;
+        Tell::Paused(App::IsMinimised);
+        break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
     case SDL_WINDOWEVENT_FOCUS_LOST: {
         bool focus = event.event == SDL_WINDOWEVENT_FOCUS_GAINED;

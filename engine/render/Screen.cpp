@@ -97,7 +97,7 @@ TargetRef Screen::Picture() {
 }
 
 void Screen::Present() {
-    if (!Gl::Draws) return;
+    if (!Gl::Draws || App::IsMinimised) return;
     if (Window()) {
         TargetRef picture = Picture();
         Gl::UseFramebuffer(0, windowWidth, windowHeight);
