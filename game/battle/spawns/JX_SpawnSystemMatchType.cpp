@@ -52,7 +52,7 @@ SpawnRules SpawnRules::Of(S::RoundType round) {
     case SP_GUARD:
     case SP_SKIRMISH:
     case SP_BOSSFIGHT: return {.listsAreGiven = true, .hidden = true, .nearest = true};
-    case SP_STEALTH: return {.listsAreGiven = true, .nearest = true};
+    case SP_STEALTH: return {.listsAreGiven = true, .nearest = true, .enemiesFar = true};
     default: return {};
     }
 }
@@ -127,5 +127,6 @@ Ref<engine::Transform> JX_SpawnSystemMatchType::GetRandomSpawnPoint(int playerTe
     });
     // A mission's first wave may be there before the player, whose start it must leave free.
     bool isReserved = !player->IsSpawned() && player->GetDeaths() == 0 && isEnemy;
+    if (isEnemy && rules.enemiesFar && spawnPointsListIndex > 0) return vacant.Last();
     return vacant[isReserved && vacant.Count() > 1 ? 1 : 0];
 }

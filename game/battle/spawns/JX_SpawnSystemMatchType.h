@@ -22,6 +22,7 @@ struct SpawnRules {
     bool listsAreGiven = false; // by the template
     bool hidden = false;        // rock should lie between the player and the point
     bool nearest = false;       // the free point nearest to the player is taken, whatever index the plug-in gave
+    bool enemiesFar = false;    // but enemies take the farthest one, since a patrol has to find the player first
 
     static SpawnRules Of(S::RoundType round);
 };
