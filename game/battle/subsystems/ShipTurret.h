@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/battle/subsystems/ShipSubsystemTurret.h"
+#include "sharedlogic/tables/BattleTables.h"
 
 class Weapon;
 
@@ -24,7 +25,8 @@ public:
     void SetIsActive(bool active); // never without an item
     bool IsOnTarget() const { return _weaponIsOnTarget; }
     bool IsInAttackSector(float& signedAimingAngle) const;
-    bool TakesModules() const; // whose torpedoes it then fires
+    Ref<S::ProjectileDef> SpecialTorpedo() const; // that leaves next; or none
+    bool TakesModules() const;                    // whose torpedoes it then fires
     void OpenFire();
     void OnFire() {} // at every launch
     virtual int GetFirepower() const;
