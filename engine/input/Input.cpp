@@ -14,10 +14,9 @@ namespace engine {
 
 namespace input {
 
-// How keys, a stick and the wheel make one number.
+// How keys and the wheel make one number.
 struct Binding {
     std::vector<Key> positive, negative;
-    std::optional<PadAxis> stick;
     float wheel = 0; // a notch
 };
 static std::map<std::string, Binding, std::less<>> bindings;
@@ -43,7 +42,6 @@ static Binding ReadBinding(const nlohmann::json& from) {
     Binding binding;
     for (const auto& key : from.value("positive", nlohmann::json::array())) binding.positive.push_back(Named<Key>(key));
     for (const auto& key : from.value("negative", nlohmann::json::array())) binding.negative.push_back(Named<Key>(key));
-    if (from.contains("stick")) binding.stick = Named<PadAxis>(from["stick"]);
     binding.wheel = from.value("wheel", 0.f);
     return binding;
 }
@@ -98,8 +96,6 @@ float Input::Axis(std::string_view name) {
     if (IsTyping()) return 0;
     auto held = [](const std::vector<Key>& keys) { return std::any_of(keys.begin(), keys.end(), &Input::KeyHeld); };
     float value = static_cast<float>(held(binding.positive)) - static_cast<float>(held(binding.negative));
-    if (float stick = binding.stick ? InputState::Now().pad[static_cast<int>(*binding.stick)] : 0; value == 0)
-        value = stick;
     return value + Wheel * binding.wheel;
 }
 

@@ -39,9 +39,6 @@ void InputFeed::Text(String text) { InputState::Now().Feed({.kind = InputEvent::
 void InputFeed::Composing(String text, int cursor) {
     InputState::Now().Feed({.kind = InputEvent::Composing, .number = cursor, .text = std::move(text)});
 }
-void InputFeed::Pad(PadAxis axis, float value) {
-    InputState::Now().Feed({.kind = InputEvent::Pad, .number = static_cast<int64_t>(axis), .at = {value, 0}});
-}
 void InputFeed::Focus(bool focus) {
     InputState::Now().windowHasFocus = focus;
     if (!focus) InputState::Now().ReleaseAll();
@@ -51,13 +48,6 @@ bool InputFeed::IsEmpty() { return InputState::Now().IsIdle(); }
 // ---- from the window
 
 namespace sdlinput {
-
-static bool hasPads = false;
-static const AppPart part(
-    "gamepads", [] { hasPads = App::Mode() == AppMode::Windowed && SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0; },
-    [] {
-        if (std::exchange(hasPads, false)) SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
-    });
 
 static Key KeyOf(SDL_Scancode code) {
     auto run = [code](SDL_Scancode first, SDL_Scancode last, Key to) {
@@ -139,20 +129,6 @@ static void FollowMouse(const SDL_MouseMotionEvent& event) {
     if (fingers.empty() && event.timestamp - lastTouch > Echo) Input::ByFinger = false;
 }
 
-static void TakePad(const SDL_Event& event) {
-    constexpr float DeadZone = 0.15f;
-    float value = static_cast<float>(event.caxis.value) / 32767.f;
-    value = std::abs(value) < DeadZone
-                ? 0
-                : std::copysign((std::min(std::abs(value), 1.f) - DeadZone) / (1 - DeadZone), value);
-    static constexpr PadAxis axes[] = {PadAxis::LeftX,  PadAxis::LeftY,       PadAxis::RightX,
-                                       PadAxis::RightY, PadAxis::LeftTrigger, PadAxis::RightTrigger};
-    if (event.caxis.axis >= std::size(axes)) return;
-    PadAxis axis = axes[event.caxis.axis];
-    bool isUpDown = axis == PadAxis::LeftY || axis == PadAxis::RightY; // SDL counts downwards
-    InputFeed::Pad(axis, isUpDown ? -value : value);
-}
-
 } // namespace sdlinput
 
 bool InputFeed::Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize) {
@@ -184,18 +160,15 @@ bool InputFeed::Take(const SDL_Event& event, Vec2 windowSize, Vec2 screenSize) {
     }
     case SDL_MOUSEWHEEL: Wheel(event.wheel.preciseY, event.wheel.preciseX); return true;
     case SDL_KEYDOWN:
+        if (event.key.keysym.scancode == SDL_SCANCODE_TAB && (event.key.keysym.mod & KMOD_ALT))
+            return true; // to another window
+        [[fallthrough]];
     case SDL_KEYUP:
         Key(sdlinput::KeyOf(event.key.keysym.scancode), event.type == SDL_KEYDOWN, event.key.repeat,
             sdlinput::LetterOf(event.key.keysym.sym));
         return true;
     case SDL_TEXTINPUT: Text(event.text.text); return true;
     case SDL_TEXTEDITING: Composing(event.edit.text, event.edit.start); return true;
-    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); return true;
-    case SDL_CONTROLLERDEVICEREMOVED:
-        SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
-        for (int i = 0; i < static_cast<int>(PadAxis::Count); i++) Pad(static_cast<PadAxis>(i), 0);
-        return true;
-    case SDL_CONTROLLERAXISMOTION: sdlinput::TakePad(event); return true;
     default: return false;
     }
 }

@@ -8,9 +8,6 @@ union SDL_Event;
 
 namespace engine {
 
-// Axes and buttons of a gamepad, as assets/config/input.json names them.
-ENUM_HERE(PadAxis, LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger, Count)
-
 class InputFeed {
 public:
     // `finger` is any number that its source uses for it.
@@ -23,7 +20,6 @@ public:
     static void Key(engine::Key key, bool down, bool repeats = false, engine::Key printed = engine::Key::None);
     static void Text(String text);
     static void Composing(String text, int cursor); // empty when it is over
-    static void Pad(PadAxis axis, float value);     // -1 to 1
     static void Focus(bool focus); // of the window: without it nothing is held, and no pointer captured
 
     // Translates an event of the window, whose size is given in its own units. False when it is no input.

@@ -130,7 +130,6 @@ bool InputState::Take(InputEvent& event) {
     case InputEvent::Composing:
         typing.push_back({.kind = Typed::Composing, .text = event.text, .cursor = static_cast<int>(event.number)});
         return true;
-    case InputEvent::Pad: pad[event.number] = event.at.x; return true;
     }
     return true;
 }

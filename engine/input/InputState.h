@@ -7,11 +7,11 @@ namespace engine {
 
 // One fed event. `typed` marks a key press that the focused text field has already seen.
 struct InputEvent {
-    enum Kind : uint8_t { Touch, MouseMove, MouseMotion, MouseButton, Wheel, Key, Text, Composing, Pad };
+    enum Kind : uint8_t { Touch, MouseMove, MouseMotion, MouseButton, Wheel, Key, Text, Composing };
     Kind kind;
     bool down = false, repeats = false, typed = false;
     TouchPhase phase = TouchPhase::Began;
-    int64_t number = 0; // finger, button, key or pad axis
+    int64_t number = 0; // finger, button or key
     Vec2 at;            // position, counts or notches
     float pressure = 1, maxPressure = 1;
     String text = "";
@@ -40,7 +40,6 @@ public:
     Button buttons[3]; // of the mouse or the first finger
     Button mouse[3];   // of the mouse alone
     Button keys[static_cast<int>(Key::Count)];
-    float pad[static_cast<int>(PadAxis::Count)] = {};
     Vec2 mouseAt; // of the mouse alone
     Vec2 wheel;
     bool hasMouse = false;       // it has been seen

@@ -35,10 +35,6 @@ TEST(InputState, TheWindowsEventsArrive) {
     send({.tfinger = {.type = SDL_FINGERDOWN, .x = 0.25f, .y = 0.25f}});
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].Position, Vec2(320, 540));
-    for (auto [stick, meant] : {std::pair<Sint16, float>(-32768, 1), {3000, 0}}) {
-        send({.caxis = {.type = SDL_CONTROLLERAXISMOTION, .axis = SDL_CONTROLLER_AXIS_LEFTY, .value = stick}});
-        EXPECT_EQ(Input::Axis("Vertical"), meant);
-    }
 }
 
 TEST(InputState, NothingGetsLostInASlowFrame) {
