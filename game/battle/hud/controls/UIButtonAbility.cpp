@@ -174,8 +174,10 @@ bool UIButtonAbility::PressWeapon(bool ready) {
         if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0, !!target);
         return false;
     }
+    bool outOfRange = target && target->Ship() &&
+                      !_player->Ship()->TargetInFireRange(target->Ship(), _WeaponLink->WeaponRef->FireRange());
     if (_uIPlayerShipHud->LockingTarget) {
-        _uiShipAbilities->ShowCantShootWarning();
+        outOfRange ? _uiShipAbilities->ShowOutOfRangeWarning() : _uiShipAbilities->ShowCantShootWarning();
         return false;
     }
 
@@ -188,8 +190,6 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     float sinceLastPress = engine::Time::Game - std::exchange(_prevClickTime, engine::Time::Game);
     _player->StopAiming(sinceLastPress <= DOUBLECLICK_TIME);
     _uiShipAbilities->HideWarnings();
-    if (target && target->Ship() &&
-        !_player->Ship()->TargetInFireRange(target->Ship(), _WeaponLink->WeaponRef->FireRange()))
-        _uiShipAbilities->ShowOutOfRangeWarning();
+    if (outOfRange) _uiShipAbilities->ShowOutOfRangeWarning();
     return true;
 }
