@@ -43,9 +43,11 @@ void PlayerInput::ReadLocalInput() {
     static const String throttleMoved = "ChangeSpeedTrigger", steered = "SubmarineRotated";
     int steps = engine::Input::Pressed("Faster") - engine::Input::Pressed("Slower");
     if (steps != 0 && !(PlayerUi->ActivePreset && PlayerUi->ActivePreset->IsEngineHidden())) {
+        int before = _playerMovement->GetCurrentTransmissionIndex();
         _playerMovement->AddThrusterValue(static_cast<float>(steps) * PlayerMovement::ThrottleStep);
         EventManager::TriggerEvent(throttleMoved);
-        engine::Sound::Play("weapon_change");
+        if (!Player()->IsDead() && _playerMovement->GetCurrentTransmissionIndex() != before)
+            engine::Sound::Play("weapon_change");
     }
     _movementStrafe = PlayerUi->GetHorizontalAxis();
     _movementUp = PlayerUi->GetVerticalAxis();
