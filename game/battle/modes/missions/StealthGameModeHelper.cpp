@@ -17,6 +17,11 @@ void StealthGameModeHelper::MissionStart() {
     }
 }
 
+void StealthGameModeHelper::OnDestroyed() {
+    _pickups.Clear();
+    _placed = 0;
+}
+
 void StealthGameModeHelper::ObjectPickedUp(const Ref<engine::Object>& pickup) {
     const int* id = _pickups.Find(pickup);
     if (!id) return;

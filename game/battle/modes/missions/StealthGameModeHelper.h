@@ -12,6 +12,7 @@ public:
 
 protected:
     void MissionStart() override;
+    void OnDestroyed() override;
     void OnOverlay() override;
 
 private:
