@@ -33,7 +33,7 @@ void PointForGrab::OnEnabled() {
 void PointForGrab::OnDisabled() {
     Instances.Remove(this);
     for (const Ref<PlayerController>& vessel : PlayersInside()) // it was grabbed under them
-        if (vessel) vessel->SetCurrentGrabPoint(nullptr);
+        if (vessel && vessel->CurrentGrabPoint().TryGet() == this) vessel->SetCurrentGrabPoint(nullptr);
     ObjectiveVolume::OnDisabled();
 }
 
