@@ -24,6 +24,7 @@ int TeamBattleRules::PointsForKill() const {
 }
 
 void TeamBattleRules::OnTick(float) {
+    if (_match.ending) return; // clients count by the first word
     bool isOut[] = {_match.IsTeamOut(0), _match.IsTeamOut(1)};
     if (!isOut[0] && !isOut[1]) return;
     if (isOut[0] != isOut[1]) { // whoever is left wins, whatever the score was
