@@ -10,6 +10,7 @@
 #include "game/ui/hangar/hub/UiMainScreenController.h"
 #include "game/ui/play/BattleRequest.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/modules/ConsumableModule.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/modules/SubmarineUpgradesModule.h"
@@ -147,6 +148,7 @@ void QuickBattle::Start(const QuickBattle& battle) {
     if (!wanted.Fits(*fleet->GetSubmarineDef(fleet->GetActiveSubmarine()->ItemId))) Buy(wanted);
     UpgradeTo(wanted.level);
     for (int32_t slot = 0; const String& module : battle.modules) {
+        if (!Get<ConsumableModule>()->GetDef(module)) throw Error("there is no module " + module.Std());
         SharedLogicCommand::ConsumableModule::AddModule(module, 3);
         SharedLogicCommand::ConsumableModule::EquipModule(fleet->GetActiveSubmarine()->SerialId, module, slot++);
     }
