@@ -54,7 +54,8 @@ Corner/Battle; UiMainScreenController/Chat
 Corner/Battle; UiMainScreenController/Settings
 Home/Player; All/Avatar; AvatarChoice#3
 Home/Player; Line/Edit; TitleChoice#2
-Home/Player; Rail/Medals; Slots/Slot1
+Home/Player; Slots/Slot1
+Home/Player; Rail/Medals
 Home/Player; Rail/Friends; Tabs/Find
 UiMainScreenController/Mail; Letter/Claim; !advance 1
 UiMainScreenController/Settings; Rail/Sound

@@ -178,7 +178,9 @@ Steps Shortened(Player& player, Steps steps, const std::string& fault) {
 
 class Muddler {
 public:
-    Muddler(PresetPlayer as, int seed) : _player(as), _random(static_cast<unsigned>(seed)) {}
+    // Takes each deed that was done to its end from `undone`.
+    Muddler(PresetPlayer as, int seed, std::set<Steps>& undone)
+        : _player(as), _random(static_cast<unsigned>(seed)), _undone(undone) {}
 
     // Gives the number of faults.
     int Muddle(int count) {
@@ -204,9 +206,10 @@ private:
 
     void BeginSomething() {
         const Steps& deed = _deeds[Draw(_deeds.size())];
-        size_t end = Draw(3) ? deed.size() : 1 + Draw(deed.size());
-        for (size_t i = 0; i < end && _player.Play(deed[i]); i++)
+        size_t end = Draw(3) ? deed.size() : 1 + Draw(deed.size()), done = 0;
+        for (; done < end && _player.Play(deed[done]); done++)
             if (Draw(5)) Pause();
+        if (done == deed.size()) _undone.erase(deed);
         for (size_t more = Draw(2) * Draw(4); more > 0; more--) { // and whatever lies under the finger
             Names controls = Reachable();
             if (controls.empty()) break;
@@ -228,6 +231,7 @@ private:
     Player _player;
     std::mt19937 _random;
     const std::vector<Steps> _deeds = ReadDeeds();
+    std::set<Steps>& _undone;
 };
 
 } // namespace
@@ -246,11 +250,14 @@ int main(int count, char** words) try {
         else
             throw FormatError(Usage);
     }
+    std::vector<Steps> all = ReadDeeds();
+    std::set<Steps> undone(all.begin(), all.end());
     for (PresetPlayer as : players) {
-        int found = Muddler(as, seed).Muddle(deeds);
+        int found = Muddler(as, seed, undone).Muddle(deeds);
         fmt::print("{}: {} begun, {} faults\n", EnumText(as), deeds, found);
         faults += found;
     }
+    for (const Steps& deed : undone) fmt::print("never done: {}\n", fmt::join(deed, "; "));
     return faults > 0;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
