@@ -211,9 +211,12 @@ void PlayerController::SpawnPlayer() { StartPendingSpawn(SpawnPlayerCr()); }
 
 engine::Routine PlayerController::SpawnPlayerCr() {
     co_await engine::NextFrame();
-    // A client that is away must first learn which vessels are still its own.
+    // A client that is away must first learn which vessels are still its own. One that hears nothing may be cut off, and
+    // nobody would see the new boat.
+    constexpr float Silence = 700; // ms; the room speaks at least every 500
     auto isAway = [] {
-        return GlobalPlayer && (GlobalPlayer->_waitingForReconnect || GlobalPlayer->DisconnectedPlayer());
+        return GlobalPlayer && (GlobalPlayer->_waitingForReconnect || GlobalPlayer->DisconnectedPlayer() ||
+                                MultiplayerBehaviour::PingToPhoton() > Silence);
     };
     while (((IsBot() || IsGlobalPlayer()) && isAway()) || !MultiplayerUtilities::RoomIsReady())
         co_await engine::EndOfFrame();
