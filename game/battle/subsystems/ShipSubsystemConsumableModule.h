@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/templates/Pool.h"
+#include "game/battle/player/StatusType.h"
 #include "game/battle/subsystems/ShipSubsystemBase.h"
 #include "sharedlogic/tables/FleetDefs.h"
 
@@ -19,7 +20,8 @@ public:
     void UseSubsystemByHand() override;
     bool IsReadyToUseByOtherSystems() override;
     float GetTotalReloadTimeNormalized() override;
-    void LoadTubes(); // with its special torpedo
+    void LoadTubes();                // with its special torpedo
+    bool FindsNothingBroken() const; // a repair or a cure that would be spent for nothing
 
 protected:
     void OnCreated() override;
@@ -34,6 +36,7 @@ private:
     engine::Routine RunAbility();
     void CutOff(); // ends a running ability early
     bool HasAbility() const;
+    std::optional<StatusType> Cures() const;
     void SetAbility(bool on);
     void SetBuff(bool on);
     float StrongestThatRuns(std::string_view param, float neutral) const;

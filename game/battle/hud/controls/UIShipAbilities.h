@@ -19,6 +19,7 @@ public:
     void ShowOutOfAttackSectorWarning(bool left, bool hasTarget = true);
     void ShowCantShootWarning();
     void ShowOutOfRangeWarning();
+    void ShowNothingBrokenWarning();
     void HideWarnings();
 
 protected:
@@ -35,7 +36,7 @@ private:
     // Set in the template.
     Buttons _abilityButtons, _torpedoButtons;
     Ref<UIButtonAbility> _ultimateButton;
-    Ref<engine::Object> _cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning;
+    Ref<engine::Object> _cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning, _nothingBrokenWarning;
     Ref<LocalizeText> _sectorText;
     Ref<engine::UiTransform> _directionSprite; // points right
 
