@@ -32,7 +32,8 @@ void NetworkRigidbody::WriteState(rooms::StreamWriter& state) {
 void NetworkRigidbody::ReadState(rooms::StreamReader& state) {
     _networkPosition = state.Read<Vec3>();
     _networkRotation = state.Read<Quat>().Normalized();
-    _rigidbody->SetVelocity(state.Read<Vec3>());
+    _networkVelocity = state.Read<Vec3>();
+    _rigidbody->SetVelocity(_networkVelocity);
     _rigidbody->SetAngularVelocity(state.Read<Vec3>());
     _lastSync = Time::Game;
     if (state.Read<bool>()) return _rigidbody->Teleport(_networkPosition, _networkRotation);
@@ -42,8 +43,10 @@ void NetworkRigidbody::ReadState(rooms::StreamReader& state) {
 }
 
 void NetworkRigidbody::OnPhysicsStep() {
-    constexpr float StaleAfter = 2 / RoomClient::StreamsPerSecond;
-    if (_lastSync == 0 || Time::Game - _lastSync >= StaleAfter || _view->IsMine()) return;
+    constexpr float LateAfter = 2 / RoomClient::StreamsPerSecond, StaleAfter = 1; // seconds
+    float silence = Time::Game - _lastSync;
+    if (_lastSync == 0 || silence >= StaleAfter || _view->IsMine()) return;
+    if (silence >= LateAfter) _networkPosition += _networkVelocity * Time::Step; // it will have sailed on
     float units = Time::Step * _movementInterpolateSpeed * _additionalMovementFactor;
     float degrees = Time::Step * _rotationInterpolateSpeed * _additionalRotationFactor;
     Place().SetPositionAndRotation(engine::MoveTowards(Place().Position(), _networkPosition, units),

@@ -1,5 +1,5 @@
 // Keeps a vessel's body in step across the room. Copies are pulled towards the pose that the owner sent, the faster the
-// larger the error, or jump there after a `Teleport`.
+// larger the error, or jump there after a `Teleport`. While the owner is not heard, they coast on for a second.
 #pragma once
 
 #include "game/net/rooms/NetworkView.h"
@@ -30,7 +30,7 @@ private:
     Ref<NetworkView> _view;
     bool _teleport = false;
     int _currSendteleportEvents = 0;
-    Vec3 _networkPosition;
+    Vec3 _networkPosition, _networkVelocity;
     Quat _networkRotation;
     float _lastSync = 0;
     float _additionalMovementFactor = 0, _additionalRotationFactor = 0;
