@@ -37,7 +37,7 @@ static void Tell(const char* key, const String& file) {
 static String KeepAside(const Bytes& profile) {
     String file = DatedPath(engine::App::UserFolder(), "profile", ".bin").filename().string();
     engine::Files::Write(file.View(), profile.Span());
-    Log::Warning("The device's copy of the player is kept as {}", file);
+    Log::Warning("A copy of the player is kept as {}", file);
     return file;
 }
 
@@ -92,15 +92,20 @@ static Bytes ReadRestored(const Guid& player) {
     return Serializer::Serialize(profile);
 }
 
-// The same line typed again must not go back once more. Purchases that the store still holds are claimed anew, since
-// the profile may not have them.
-static void FinishRestoring() {
+// Only once the server has the restored profile, so that a start that was cut off can be repeated. After that the same
+// line must not go back once more. Purchases that the store still holds are claimed anew, since the profile may not have
+// them.
+static void FinishRestoring(IStorage& storage, const Bytes& restored) {
+    storage.BeginTransaction();
+    DropUnsentCommands(storage);
+    storage.SetUserProfile(restored);
+    if (!storage.Commit()) throw Error("the restored profile cannot be stored");
+    ClaimLedger::ForgetAll();
     std::filesystem::path file = std::exchange(TaskInitUserProfile::Restore, nullptr).Std();
     std::filesystem::path taken = DatedPath(file.parent_path(), "restored", ".bin");
     std::error_code error;
     std::filesystem::rename(file, taken, error);
     Log::Warning("The game goes on from {}, which is {} now", file.string(), error ? "unchanged" : taken.string());
-    ClaimLedger::ForgetAll();
 }
 
 // Without a server. One that cannot be read is kept aside, and a new player begins.
@@ -113,10 +118,11 @@ Ref<UserProfile> TaskInitUserProfile::StoredProfile() {
         return Serializer::Deserialize<Ref<UserProfile>>(bytes);
     };
     if (!Restore.IsNull()) {
-        auto restored = read(ReadRestored(Guid()));
+        Bytes restored = ReadRestored(Guid());
+        auto profile = read(restored);
         if (!stored.IsNull()) KeepAside(stored);
-        FinishRestoring();
-        return restored;
+        FinishRestoring(*storage, restored);
+        return profile;
     }
     try {
         if (!stored.IsNull()) return read(stored);
@@ -178,16 +184,17 @@ void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptA
     Container& container = ContainerHolder::Get();
     auto profile = Serializer::Deserialize<Ref<UserProfile>>(state);
     if (!profile) throw FormatError("the player's profile is empty");
-    if (_hasSentState) return UseProfile(profile);
     auto storage = container.Resolve<IStorage>();
+    if (_hasSentState) {
+        if (!Restore.IsNull()) FinishRestoring(*storage, state);
+        return UseProfile(profile);
+    }
     auto known = New<SharedLogicCore>(Clone(profile), container.Resolve<Definitions>());
     Bytes stored = WithoutForeign(storage->UserProfile(), *storage, state, known->CommandSerialNumber() == 0);
     if (!Restore.IsNull()) {
         Bytes restored = ReadRestored(known->PlayerId());
         known->Fork(restored); // throws when it still cannot be read
         KeepAside(stored.IsNull() ? state : stored);
-        DropUnsentCommands(*storage);
-        FinishRestoring();
         return AskServer(restored);
     }
 

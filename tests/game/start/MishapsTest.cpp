@@ -18,6 +18,8 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <regex>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace mishaps {
 
@@ -249,6 +251,38 @@ TEST_P(Unreadable, ProfilesAreKeptAndCanComeBack) {
 
 INSTANTIATE_TEST_SUITE_P(, Unreadable, testing::Bool(),
                          [](const auto& info) { return info.param ? "WithServers" : "WithoutServers"; });
+
+// The game ends as if it were killed, as soon as it logs that.
+void PlayUntil(const char* lastWords, const std::function<void()>& play) {
+    pid_t process = fork();
+    if (process == 0) {
+        Log::AddSink([=](LogKind, const String& text, const String&) {
+            if (text.Contains(lastWords)) _exit(0);
+        });
+        play();
+        _exit(1);
+    }
+    int status = 0;
+    waitpid(process, &status, 0);
+    EXPECT_EQ(status, 0) << "it never came to \"" << lastWords << "\"";
+}
+
+TEST(Mishaps, ARestoreThatWasCutOffCanBeRepeated) {
+    for (const char* lastWords : {"is kept as profile-", "The game goes on from"}) {
+        engine::TemporaryFolder folder;
+        PlayUntil("That was all", [&] {
+            SteppedGame game({.folder = folder.Path()});
+            game.App().Run(1);
+            std::ofstream(folder.Path() / "old.bin", std::ios::binary) << game.Get<IStorage>()->UserProfile().Text();
+            BuyTheTern();
+            game.App().Run(1);
+            Log::Info("That was all");
+        });
+        SteppedGame::Options again{.restore = "old.bin", .folder = folder.Path()};
+        PlayUntil(lastWords, [&] { SteppedGame game(again); });
+        EXPECT_FALSE(SteppedGame(again).Get<RuzivevedoModule>()->HasSubmarine("west_t1_1")) << lastWords;
+    }
+}
 
 String InHangar() { return Utilities::IsMainMenu && !engine::Scenes::FindNamed("UiEmpty") ? "yes" : "no"; }
 String Buy() { return BuyTheTern(), ""; }
