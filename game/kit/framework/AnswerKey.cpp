@@ -6,9 +6,14 @@
 
 COMPONENT(AnswerKey)
 
+void AnswerKey::SetAllowed(bool allowed) {
+    _isAllowed = allowed;
+    OnFrame();
+}
+
 void AnswerKey::OnFrame() {
     bool isTyping = engine::Input::IsTyping();
     bool wasTyping = std::exchange(_wasTyping, isTyping); // the key itself ends it
     Find<engine::Shortcut>(engine::Own, engine::AlsoInactive)
-        ->SetEnabled(!isTyping && !wasTyping && !engine::PressGuard::HasScreenJustCome());
+        ->SetEnabled(_isAllowed && !isTyping && !wasTyping && !engine::PressGuard::HasScreenJustCome());
 }

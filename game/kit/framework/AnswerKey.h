@@ -5,10 +5,13 @@
 #include "engine/core/Behaviour.h"
 
 class AnswerKey : public engine::Behaviour {
+public:
+    void SetAllowed(bool allowed); // not where each answer costs something
+
 protected:
     void OnEnabled() override { OnFrame(); }
     void OnFrame() override;
 
 private:
-    bool _wasTyping = false;
+    bool _isAllowed = true, _wasTyping = false;
 };

@@ -18,7 +18,7 @@ struct MessageBoxDef {
     std::function<void()> TapAnywhereAction; // also on the back key, which otherwise declines
     String Prefab = "MessageBoxScreen";      // the screen's template
     bool AutoHide = true;                    // an answer closes the box
-    bool OnlyByTap = false;                  // the back key does not answer: there is no harmless answer
+    bool OnlyByTap = false;                  // no key answers: there is no harmless answer
     bool ShowID = false;                     // the player's id and the version, for the support
 };
 

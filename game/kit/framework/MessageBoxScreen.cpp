@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "engine/ui/canvas/PressGuard.h"
+#include "game/kit/framework/AnswerKey.h"
 #include "game/services/texts/Grouped.h"
 #include "sharedlogic/engine/ISharedLogic.h"
 #include "sharedlogic/modules/MoneyModule.h"
@@ -63,6 +64,7 @@ void MessageBoxScreen::Setup(const MessageBoxDef& def) {
     _onPressB = def.ButtonBAction;
     _onTapAnywhere = def.TapAnywhereAction;
     _onlyByTap = def.OnlyByTap;
+    if (auto enter = Find<AnswerKey>(engine::Down, engine::AlsoInactive)) enter->SetAllowed(!_onlyByTap);
     SetAutoHide(def.AutoHide);
 }
 

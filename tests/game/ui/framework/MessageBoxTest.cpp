@@ -52,6 +52,22 @@ TEST(MessageBox, StaysUntilItMayGo) {
     EXPECT_FALSE(box);
 }
 
+TEST(MessageBox, IsAnsweredByNoKeyWhenEachAnswerCostsSomething) {
+    ScreensWorld world;
+    for (bool onlyByTap : {false, true, false}) {
+        bool isAnswered = false;
+        auto box = MessageBoxScreen::Show(
+            {.ButtonALabel = "Keep this one", .ButtonAAction = [&] { isAnswered = true; }, .OnlyByTap = onlyByTap});
+        world.App.Run(1);
+        world.App.Key("Enter");
+        if (onlyByTap) world.App.Key("Escape");
+        world.App.Run(1);
+        EXPECT_EQ(isAnswered, !onlyByTap);
+        if (box) box->OnPressClose();
+        world.App.Run(1);
+    }
+}
+
 TEST(MessageBox, TellsWhatIsMissingForAPrice) {
     ScreensWorld world;
     auto money = ContainerHolder::Get().Resolve<MoneyModule>();
