@@ -25,10 +25,10 @@
 namespace Hasquell {
 
 // The player is told, and can go on from the file with `--restore`.
-static void Tell(const char* key, const String& file) {
+static void Tell(const char* key, const String& file, const char* captionKey = "SystemServerKnowsLessCaption") {
     Container& container = ContainerHolder::Get();
     auto texts = container.Resolve<ILocalization>();
-    container.Resolve<IMessageBoxes>()->Show({.Caption = texts->Get("SystemServerKnowsLessCaption"),
+    container.Resolve<IMessageBoxes>()->Show({.Caption = texts->Get(captionKey),
                                               .Description = FillText(texts->Get(key).View(), {file}),
                                               .ButtonALabel = texts->Get("OK"),
                                               .ButtonAAction = [] {}});
@@ -56,7 +56,7 @@ static void CheckRestored() {
     String file = TaskInitUserProfile::Restore;
     if (file.IsNull() || std::ifstream(file.Std())) return;
     Log::Warning("There is no {}", file);
-    Tell("SystemRestoreMissing", std::filesystem::path(file.Std()).filename().string());
+    Tell("SystemRestoreMissing", std::filesystem::path(file.Std()).filename().string(), "attention");
     TaskInitUserProfile::Restore = nullptr;
 }
 
