@@ -22,6 +22,8 @@ engine::Routine ExamplePromoModuleScreen::Ask(String code) {
     constexpr float Patience = 5;
     const float asked = engine::Time::Real;
     auto isLate = [asked] { return engine::Time::Real - asked > Patience; };
+    // Whoever left the page has ended the wait, but not the call: two answers would be two gifts.
+    if (_request && !_request->Finished) _requestQueue->CancelRequest(_request);
     int32_t last = _commands->LastSerialNumber();
     while (!_commands->IsSettled(last) && !isLate()) co_await engine::NextFrame();
     if (isLate()) co_return TellNoAnswer();

@@ -12,6 +12,7 @@
 #include "sharedlogic/modules/RuzivevedoDailyRewardsModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
 #include "sharedlogic/tables/Definitions.h"
+#include "tests/ExpectError.h"
 #include "tests/game/battle/modes/Referee.h"
 
 #include <gtest/gtest.h>
@@ -279,6 +280,19 @@ TEST(PromoCode, GoodUsedAndUnknown) {
     game.Play("wait text:\"Code accepted. Enjoy!\"\nadvance 1\ntap Promo/Send\nwait text:\"You have used this code "
               "already.\"");
     game.Play("tap Promo/Code\ntype \"X\"\ntap Promo/Send\nwait text:\"There is no such code.\"");
+    EXPECT_EQ(Gold(game), gold + 50);
+}
+
+TEST(PromoCode, PaysOnceToWhoLeavesThePageAndAsksAgain) {
+    SteppedGame game;
+    int gold = Gold(game);
+    game.Play("tap Settings\ntap Promo/Code\ntype \"WELCOME\"");
+    ExpectError("Connection error."); // the friends' client
+    game.StopServers();
+    game.Play("tap Promo/Send\nadvance 0.5\nkey Escape\nadvance 1\ntap Settings\nadvance 1\ntap Promo/Send\n"
+              "advance 0.5");
+    game.ResumeServers();
+    game.Play("wait text:\"Code accepted. Enjoy!\"\nadvance 1");
     EXPECT_EQ(Gold(game), gold + 50);
 }
 
