@@ -55,12 +55,12 @@ void UIEnergy::Draw() {
         if (part) part->SetActive(!isFull);
 }
 
+// By the clock: the machine may have slept meanwhile.
 engine::Routine UIEnergy::Countdown() {
     while (currEnergy < maxEnergy) {
-        if (_secondsLeft < 0) Read();
-        Draw();
-        _secondsLeft--;
         co_await engine::Seconds(1);
+        Read();
+        Draw();
     }
 }
 
