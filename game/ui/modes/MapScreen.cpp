@@ -11,6 +11,7 @@
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/campaign/UiMapCompanyPanel.h"
 #include "game/ui/modes/PeriodicEventsDebugging.h"
+#include "game/ui/modes/UiMapEventPanel.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
@@ -205,16 +206,19 @@ void MapScreen::SetCampaignView(bool isCampaign) {
     _campaignPanel->Owner().SetActive(isCampaign);
 }
 
-// Events begin and end with a day, and their tiles count the hours.
+// Events begin and end with a day, their tiles count the hours, and the next battle comes a day after the last.
 engine::Routine MapScreen::UpdateHint() {
-    auto hour = [this] { return _sharedTime->Now().Ticks() / TimeSpan::TicksPerHour; };
-    for (int64_t shown = hour(); true;) {
+    auto minute = [this] { return _sharedTime->Now().Ticks() / TimeSpan::TicksPerMinute; };
+    for (int64_t shown = minute(); true;) {
         co_await engine::Seconds(ModeRules::HintInterval);
         CheckHint();
-        if (hour() == shown || (_selectedItem && _selectedItem->IsPeriodicEvent())) continue; // whose own page tells it
-        shown = hour();
+        if (minute() == shown) continue;
+        shown = minute();
         RestartDailyCounter();
-        UpdateMenuItems();
+        if (!_selectedItem || !_selectedItem->IsPeriodicEvent())
+            UpdateMenuItems();
+        else if (auto event = Find<UiMapEventPanel>(engine::Down)) // which also tells that it is over
+            event->UpdateView();
     }
 }
 
