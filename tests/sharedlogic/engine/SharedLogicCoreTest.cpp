@@ -66,7 +66,7 @@ TEST(SharedLogicCoreTest, StartsANewPlayer) {
     EXPECT_EQ(host->PlayerName(), "Nemo");
 
     Bytes saved = host->SerializedState();
-    EXPECT_EQ(MessagePack::Read<UserProfile>(saved).Version, 4);
+    EXPECT_EQ(MessagePack::Read<UserProfile>(saved).Version, SharedLogicCore::PresentProfileVersion);
     auto fork = host->Fork(saved);
     EXPECT_EQ(fork->SerializedState(), saved);
     EXPECT_EQ(fork->PlayerName(), "Nemo");
@@ -92,7 +92,7 @@ TEST(SharedLogicCoreTest, MovesOldItemsIntoTheirModules) {
     auto profile = ProfileOfVersionOne(RuzivevedoModuleState());
     SharedLogicCore host(profile, ShippedDefinitions());
     host.SerializedState();
-    EXPECT_EQ(profile->Version, 4);
+    EXPECT_EQ(profile->Version, SharedLogicCore::PresentProfileVersion);
     EXPECT_TRUE(StateOf<StorageModuleState>(profile, "StorageModule").Items.IsEmpty());
     EXPECT_EQ(StateOf<BlueprintModuleState>(profile, "BlueprintModule").Blueprints.Count(), 1);
     EXPECT_EQ(StateOf<ConsumableModuleState>(profile, "ConsumableModule").Consumbles.Count(), 1);
