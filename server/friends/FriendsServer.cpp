@@ -623,15 +623,16 @@ void FriendsServer::WithdrawInvitations(Party& party) {
     }
 }
 
-// Who is in it has left it already or is in its battle. Others have cancelled, and hear that it has sailed.
+// It has sailed. Who is still in it has cancelled or found no way into the battle, and would go on waiting for it.
 void FriendsServer::Close(Party& party) {
     WithdrawInvitations(party);
-    for (Id member : party.members)
-        if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom) {
-            Push(member,
-                 RoomLeaveKickEventMessage{.Event = FriendEvent::RoomLeave, .RoomId = party.id, .FriendId = member});
+    for (Id member : party.members) {
+        if (member == party.host) continue; // has left
+        Push(member,
+             RoomLeaveKickEventMessage{.Event = FriendEvent::RoomLeave, .RoomId = party.id, .FriendId = member});
+        if (Visitor* visitor = Online(member); visitor && visitor->status == FriendStatus::InRoom)
             SetStatus(*visitor, FriendStatus::Online);
-        }
+    }
     std::erase_if(_parties, [&](const auto& one) { return one.get() == &party; });
 }
 

@@ -192,9 +192,11 @@ TEST_F(FriendsServerTest, PartiesGatherFriendsAndStartABattle) {
     EXPECT_EQ(guest.Heard(), "RoomStartBattle");
     EXPECT_EQ(MessagePack::Read<RoomInfoEventMessage>(guest.last).GameSpecificData, "match 7");
 
-    // The leader may still call it off. Who has done so for himself is out of the party when the others sail.
+    // The leader may still call it off. Who is left behind when the others sail is out of the party, also while his game
+    // still takes itself for searching.
     for (int status : {FriendStatus::Count, FriendStatus::InRoom, FriendStatus::Count})
         host.Send(FriendRequest::StatusChange, FriendStatusNotify{.Status = status});
+    guest.Send(FriendRequest::StatusChange, FriendStatusNotify{.Status = FriendStatus::Count});
     guest.Heard();
     host.Send(FriendRequest::RoomLeave, FriendRoomRequest{.RoomId = room});
     EXPECT_EQ(guest.Heard(), "RoomLeave");
