@@ -116,6 +116,7 @@ void ConnectAndJoinRandom::StartGameMode(RoundType roundType, bool tutorial) {
 void ConnectAndJoinRandom::StopWaitingForPlayers() {
     if (_stage == Stage::Loading) return; // too late: the level needs its room
     if (_friendsClient) _friendsClient->SetInBattle(false);
+    if (_friendRoom && _friendRoom->ImHost()) _friendRoom->SetPhotonRoomId(nullptr); // guests cannot follow there now
     _stage = Stage::Idle;
     _failSafeRoomCR.Stop();
     Disconnect();
@@ -312,6 +313,7 @@ void ConnectAndJoinRandom::OnRoomLeft() {
 // The party's leader has cancelled, and all are together again.
 void ConnectAndJoinRandom::OnCalledOff() {
     if (_stage != Stage::Waiting) return;
+    _friendRoom->SetPhotonRoomId(nullptr); // or the next press would search there again
     OnError();
     Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("party_search_cancelled"));
 }

@@ -86,6 +86,8 @@ TEST(Party, KeepsWhoeverOnlyLooksAtSomethingElse) {
         games[who].Play("wait Party/Members");
         EXPECT_EQ(games[who].Ask(PartySize), "3");
     }
+    // A guest who presses now is told that it is the leader's to start.
+    games[1].Play("tap Content/Fight\nwait screen MessageBoxScreen\nkey Escape\nadvance 1");
     Fight(games);
 
     Gather(games);
