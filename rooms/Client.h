@@ -69,9 +69,8 @@ public:
     State GetState() const { return _state; }
     bool IsOffline() const { return _offline; }
     int SilenceMs() const; // since anything arrived
-    bool HasHostEnded() const {
-        return _hostHasEnded;
-    } // and the last connection with it: no room is left to go back to
+    // And the last connection with it: no room is left to go back to.
+    bool HasHostEnded() const { return _hostHasEnded; }
 
     int BackgroundTimeout = 10'000; // ms
 
