@@ -180,6 +180,24 @@ TEST(GameServer, IdlePlayersLeaveTheMemoryAndGoOnLater) {
     Clock::EndSteps();
 }
 
+TEST(GameServer, OnlyPlayersWhoHaveDoneNothingMakePlaceForNewOnes) {
+    constexpr const char* Router = "192.168.1.5"; // many may call from behind it
+    Ground ground;
+    Device busy(ground, Router), slow(ground, Router);
+    Player player(busy), late(slow);
+    busy.Send(player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"}));
+    for (int i = 0; i < 25; i++) Device(ground, Router).Login();
+    EXPECT_TRUE(ground.game->Known().Exists(busy.player));
+    EXPECT_FALSE(ground.game->Known().Exists(slow.player));
+    // Whose first command comes only now logs in anew, and loses nothing.
+    CommandBatch first = late.Run(S::PlayerIdentity_SetPlayerName{"Conger"});
+    EXPECT_EQ(slow.Send(first).head.ResponseCode, ResponseCode::WRONG_SESSION);
+    Guid before = slow.player;
+    slow.Login();
+    EXPECT_EQ(slow.player, before);
+    EXPECT_EQ(slow.Send(first).head.ResponseCode, ResponseCode::OK);
+}
+
 TEST(GameServer, VouchesForAPlayerOnlyAtThatPlayersAddress) {
     Ground ground;
     Device victim(ground, "192.168.1.5"), stranger(ground, "192.168.1.7");
