@@ -66,12 +66,14 @@ static void Pump() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
     Vec2 windowSize(static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1)));
+    bool isByWindow = false; // else the terminal or the system's shutdown ends the game, and neither is asked
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (event.type == SDL_QUIT) {
-            if (!MayClose || MayClose()) App::Quit();
-        } else if (event.type == SDL_WINDOWEVENT)
+            if (!isByWindow || !MayClose || MayClose()) App::Quit();
+        } else if (event.type == SDL_WINDOWEVENT) {
+            isByWindow |= event.window.event == SDL_WINDOWEVENT_CLOSE; // comes right before
             Hear(event.window);
-        else if (TogglesFullScreen(event))
+        } else if (TogglesFullScreen(event))
             SetFullScreen(!(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN));
         else
             InputFeed::Take(event, windowSize, Screen::Size());
