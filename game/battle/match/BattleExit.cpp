@@ -35,7 +35,9 @@ void MultiplayerBehaviour::EndGame(bool connectionProblems) {
     if (UIPanelsBehaviour::Instance) UIPanelsBehaviour::Instance->OpenPanel("Loading");
     if (connectionProblems && !_connectionErrorMessageBoxScreen)
         _connectionErrorMessageBoxScreen = ShowConnectionErrorMessagebox();
-    if (wasRunning && !connectionProblems && !AFKDetect::Kicked && !_rooms->IsOffline())
+    const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
+    bool hadBoats = !me || !me->IsDead() || me->LivesCount() > 0; // else there was nothing left to leave
+    if (wasRunning && hadBoats && !connectionProblems && !AFKDetect::Kicked && !_rooms->IsOffline())
         Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("battle_left"));
     if (_gameModeBase) _gameModeBase->ExitMatch(LeavingIsALoss(), false);
 }
