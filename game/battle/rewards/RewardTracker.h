@@ -21,7 +21,7 @@ public:
     };
 
     static inline Ref<RewardTracker> instance;
-    bool HasSailed = false; // the last battle has begun
+    bool WasHit = false; // the player, in the last battle
 
     // Both give none, and log an error, when there is no such reward. All rewards are earned at once.
     Ref<RewardItem> AddBattleReward(RewardSource source, bool earnNow);
