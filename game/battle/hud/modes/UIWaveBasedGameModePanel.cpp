@@ -5,8 +5,10 @@
 #include "game/battle/modes/missions/WaveBasedGameMode.h"
 #include "game/battle/vessels/FireableBase.h"
 #include "game/core/Utilities.h"
+#include "game/kit/widgets/LocalizeTextmeshProUGUI.h"
 
-COMPONENT(UIWaveBasedGameModePanel, BASE(SpecialShipPanel), FIELD(_targetShipHealth), FIELD(_pointsSliders))
+COMPONENT(UIWaveBasedGameModePanel, BASE(SpecialShipPanel), FIELD(_targetShipHealth), FIELD(_pointsSliders),
+          FIELD(_goal))
 
 void UIWaveBasedGameModePanel::Init(const Ref<WaveBasedGameMode>& mode) {
     if (std::exchange(_initialized, true)) return;
@@ -48,6 +50,7 @@ void UIWaveBasedGameModePanel::UpdateWavesProgress() {
     for (int i = 0; i < _pointsSliders.Count(); ++i)
         if (_pointsSliders[i]->Value() < progress)
             _pointSliderImages[i]->SetSprite(_spritesDatabase->GetSprite("escort_3G"));
+    if (progress > 1) _goal->SetKey("hud_goal_guard_last"); // no more waves come, and the mission goes on
 }
 
 void UIWaveBasedGameModePanel::ConnectShip() {

@@ -8,6 +8,9 @@ class WaveBasedGameMode;
 namespace engine {
 class Image;
 }
+namespace Keldrath {
+class LocalizeTextmeshProUGUI;
+}
 
 class UIWaveBasedGameModePanel : public SpecialShipPanel {
 public:
@@ -23,6 +26,7 @@ private:
     void ShowHealth();
 
     Ref<engine::Slider> _targetShipHealth;
+    Ref<Keldrath::LocalizeTextmeshProUGUI> _goal;
     List<Ref<engine::Slider>> _pointsSliders; // each one's handle marks a wave
     List<Ref<engine::Image>> _pointSliderImages;
     Ref<WaveBasedGameMode> _waveBasedGameMode;

@@ -158,6 +158,11 @@ TEST(Objectives, TheGuardsPanelShowsWavesAndWarnsOfTheShipsHull) {
     battle->Game.App().Run(0.5f);
     EXPECT_NEAR(PartOf<engine::Slider>(panel, "Hull")->Value(), 0.1, 0.03);
     EXPECT_EQ(battle->Game.App().Print("UIWaveBasedGameModePanel/Warning").Trim(), "The ship is badly damaged!");
+
+    battle->PlayUntil([] { return !!PlayerController::FindPlayerController(504); }, Referee::SinkEnemies, 30);
+    battle->Play(3); // the last wave is here, and the time goes on
+    EXPECT_EQ(battle->Game.App().Print("UIWaveBasedGameModePanel/Goal").Trim(),
+              "Hold out until 00:00, or sink the rest");
 }
 
 TEST(Objectives, TheSkirmishPanelFollowsTheWavesUpToTheBoss) {
