@@ -189,9 +189,11 @@ void UIPlayerTargetingHud::SetCurrentTarget(const Ref<PlayerController>& candida
     _currentTarget = candidate;
 }
 
-float UIPlayerTargetingHud::FrameTop() const {
-    if (!_activeTargetRect->IsActiveInHierarchy()) return 0;
-    return engine::UiTransform::Of(*_activeTargetRect).WorldCorners()[1].y / engine::CanvasScaler::PixelsAUnit();
+Rect UIPlayerTargetingHud::Frame() const {
+    if (!_activeTargetRect->IsActiveInHierarchy()) return {};
+    std::array<Vec3, 4> corners = engine::UiTransform::Of(*_activeTargetRect).WorldCorners();
+    float unit = engine::CanvasScaler::PixelsAUnit();
+    return Rect::Between(corners[0].XY() / unit, corners[2].XY() / unit);
 }
 
 // What the main weapon can't reach has a grey frame, on which no lock closes.

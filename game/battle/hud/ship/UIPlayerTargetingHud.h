@@ -15,7 +15,7 @@ public:
     void UpdateIsAiming(bool isAiming);
 
     const Ref<PlayerController>& CurrentTarget() const { return _currentTarget; } // or none
-    float FrameTop() const; // of the target's, in units of the canvas; 0 while it has none
+    Rect Frame() const; // around the target, in units of the canvas; empty while there is none
     bool IsLookingAtTargetRect();
 
     static std::optional<Vec2>

@@ -218,9 +218,13 @@ void HealthBar::Fade() {
 
 // ---- on the screen
 
-static float TopOfFrame(Rect room) {
+static Rect TargetsFrame() {
     const Ref<PlayerController>& viewer = PlayerController::GlobalPlayer;
-    room.y = viewer ? viewer->GetTargetingHud()->FrameTop() : 0;
+    return viewer ? viewer->GetTargetingHud()->Frame() : Rect();
+}
+
+static float TopOfFrame(Rect room) {
+    room.y = TargetsFrame().Max().y;
     return KeepClear::Covers(room) ? 0 : room.y;
 }
 
@@ -229,12 +233,14 @@ void HealthBar::TakeRoom(std::vector<Rect>& taken) {
     _isCrowdedOut = _isHidden;
     if (_isHidden) return;
     auto firstOver = [&](Rect room) { return std::ranges::find_if(taken, [&](Rect r) { return r.Overlaps(room); }); };
-    bool labelled = _hasWords && firstOver(_healthBarView->Room(_anchor, true)) == taken.end();
+    Rect withWords = _healthBarView->Room(_anchor, true);
+    bool isCrossed = !_isOfTarget && TargetsFrame().Overlaps(withWords); // the frame's lines would cross out the words
+    bool labelled = _hasWords && !isCrossed && firstOver(withWords) == taken.end();
     _healthBarView->SetLabelled(labelled);
 
     Rect room = _healthBarView->Room(_anchor, labelled);
     float rest = room.y;
-    if (_isOfTarget) room.y = std::max(rest, TopOfFrame(room)); // whose corners would cross out the words
+    if (_isOfTarget) room.y = std::max(rest, TopOfFrame(room));
     int below = 0;
     for (auto other = firstOver(room); other != taken.end(); other = firstOver(room), below++) room.y = other->Max().y;
     _isCrowdedOut = below > 1 || KeepClear::Covers(room);

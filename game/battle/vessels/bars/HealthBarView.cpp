@@ -15,9 +15,14 @@ void HealthBarView::Init(const String& submarineName, bool sameTeam, bool isBoss
     SetBoss(isBoss);
     _submarineName->SetText(submarineName);
     _submarineName2->SetText(submarineName);
+    MeasureNames();
     _distanceInfo2->SetColour(Colour());
     _offscreenIcon->SetSameTeam(sameTeam);
     SetStatuses(false);
+}
+
+void HealthBarView::MeasureNames() {
+    _halfOfNames = std::max(_healthInfo->PreferredWidth(), _submarineName->PreferredWidth()) / 2;
 }
 
 void HealthBarView::SetBoss(bool isBoss) {
@@ -43,12 +48,18 @@ Rect HealthBarView::Room(Vec2 at, bool labelled) const {
     constexpr float TopOfMarks = 98; // the boss's, and the noise gauge
     Rect room = _close->IsActive() ? (labelled ? LabelledBar : Bar) : (labelled ? LabelledPin : Pin);
     Vec2 corner = room.Max();
+    if (labelled) {
+        room.x = std::min(room.x, -_halfOfNames);
+        corner.x = std::max(corner.x, _halfOfNames);
+    }
     if (_bossClose->IsActive() || (_noiseStatusLink && _noiseStatusLink->IsShown())) corner.y = TopOfMarks;
     return Rect::Between(at + room.Min(), at + corner);
 }
 
 void HealthBarView::SetHealthInfo(const String& plrName) {
-    if (!plrName.IsNull()) _healthInfo->SetText(plrName);
+    if (plrName.IsNull() || std::exchange(_captain, plrName) == plrName) return;
+    _healthInfo->SetText(plrName);
+    MeasureNames();
 }
 
 void HealthBarView::SetDistanceText(const String& text) {

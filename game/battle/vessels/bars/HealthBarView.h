@@ -32,6 +32,8 @@ public:
     void DisableFarAndClose();
 
 private:
+    void MeasureNames();
+
     // Set in the template.
     Ref<engine::Object> _close, _bossClose, _far, _bossFar, _highlight;
     Ref<engine::Image> _healthVolume, _backGround; // the second one trails behind a loss
@@ -40,4 +42,7 @@ private:
     Ref<UIOffscreenIcon> _offscreenIcon;
     Ref<engine::Transform> _statusesRoot; // its children are named after the statuses
     Ref<NoiseStatus> _noiseStatusLink;    // or none
+
+    String _captain = "";
+    float _halfOfNames = 0; // the widest
 };
