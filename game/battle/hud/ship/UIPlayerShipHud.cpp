@@ -14,6 +14,7 @@
 #include "game/battle/controls/PlayerMovement.h"
 #include "game/battle/hud/ship/UIPlayerTargetingHud.h"
 #include "game/battle/player/PlayerController.h"
+#include "game/battle/player/PlayerStatusController.h"
 #include "game/battle/subsystems/ShipTurret.h"
 #include "game/battle/targeting/UIDefaultAimingHud.h"
 #include "game/battle/targeting/UIGuidedWeaponAimingHud.h"
@@ -27,11 +28,11 @@ COMPONENT(UIPlayerShipHud, FIELD(_shipHealthText), FIELD(_shipHealthSliderSimple
           FIELD(_shipCrosshairHitEffect), FIELD(_shipCrosshairZoomEffect), FIELD(_depressurizationStatusIcon),
           FIELD(_fireStatusIcon), FIELD(_turbineMalfunctionStatusIcon), FIELD(_invulnerabilityStatusIcon),
           FIELD(_spottedNotification), FIELD(_aimButton), FIELD(_shipIndicator), FIELD(_defaultShipAvatar),
-          FIELD(_collisionWarning), FIELD(_centerPoint), FIELD(_crosshairPrimary), FIELD(_crosshairSecondary),
-          FIELD(_primaryWeaponCrosshair), FIELD(_secondaryWeaponCrosshair), FIELD(_shootingCrosshair),
-          FIELD(_crosshairAimingMode), FIELD(_crosshairReloading), FIELD(_primaryWeaponHit), FIELD(_secondaryWeaponHit),
-          FIELD(_defaultAimingHud), FIELD(_guidedWeaponAimingHud), FIELD(_defaultTargetingHud),
-          FIELD(_guidedTargetingHud), FIELD(_forecastTime), HANDLER(TriggerAiming))
+          FIELD(_collisionWarning), FIELD(_agroundWarning), FIELD(_centerPoint), FIELD(_crosshairPrimary),
+          FIELD(_crosshairSecondary), FIELD(_primaryWeaponCrosshair), FIELD(_secondaryWeaponCrosshair),
+          FIELD(_shootingCrosshair), FIELD(_crosshairAimingMode), FIELD(_crosshairReloading), FIELD(_primaryWeaponHit),
+          FIELD(_secondaryWeaponHit), FIELD(_defaultAimingHud), FIELD(_guidedWeaponAimingHud),
+          FIELD(_defaultTargetingHud), FIELD(_guidedTargetingHud), FIELD(_forecastTime), HANDLER(TriggerAiming))
 
 namespace {
 constexpr Colour HudGreen = Colour::Hex(0x9BF08A), HudYellow = Colour::Hex(0xF2C14E), HudRed = Colour::Hex(0xFF5A50);
@@ -96,6 +97,7 @@ void UIPlayerShipHud::UpdateHud() {
     UpdateHitMarker();
     if (_playerSearcher) UpdateCrosshair();
     _collisionWarning->SetActive(aiming && hasShip && _isShipReady && IsOnCollisionCourse());
+    _agroundWarning->SetActive(hasShip && _isShipReady && IsAground());
     for (UIPlayerTargetingHud* targeting : {&*_defaultTargetingHud, &*_guidedTargetingHud})
         if (targeting->Owner().IsActive()) targeting->UpdateIsAiming(aiming);
 }
@@ -142,6 +144,17 @@ bool UIPlayerShipHud::IsOnCollisionCourse() const {
     return engine::Physics::Capsule(at + toBow, at - toBow, _shipRadius, velocity.Normalized(),
                                     velocity.Length() * _forecastTime, _layerMask, engine::Triggers::Ignore)
         .has_value();
+}
+
+// Rocks or the bottom hold the boat, though its engines push.
+bool UIPlayerShipHud::IsAground() {
+    constexpr float Patience = 2, Standstill = 10; // seconds; tenths of a unit a second
+    const PlayerMovement& movement = *_player->Movement();
+    bool isHeld = !_player->IsDead() && movement.GetNormalizedShipSpeed() != 0 &&
+                  std::abs(movement.GetSpeed()) < Standstill &&
+                  !_player->PlayerStatusController()->IsActive(StatusType::TurbineMalfunction);
+    if (!isHeld) _freeUntil = engine::Time::Game;
+    return engine::Time::Game - _freeUntil > Patience;
 }
 
 // ---- aim mode

@@ -50,6 +50,7 @@ private:
     void UpdateHitMarker();
     void UpdateCrosshair();
     bool IsOnCollisionCourse() const;
+    bool IsAground();
     void OnWeaponShoot(const Ref<PlayerController>& shooter);
     engine::Routine FlashSpotted();
 
@@ -63,6 +64,7 @@ private:
     Ref<engine::Image> _invulnerabilityStatusIcon;
     Ref<engine::Graphic> _spottedNotification;
     Ref<engine::Object> _aimButton, _shipIndicator, _defaultShipAvatar, _collisionWarning, _centerPoint;
+    Ref<engine::Object> _agroundWarning;
     Ref<engine::Object> _crosshairPrimary, _crosshairSecondary, _primaryWeaponCrosshair, _secondaryWeaponCrosshair;
     Ref<engine::Object> _shootingCrosshair, _crosshairAimingMode;
     Ref<engine::Transform> _crosshairReloading;
@@ -81,6 +83,7 @@ private:
     engine::LayerSet _layerMask;
     LastShown<std::pair<int, int>> _health;
     int startHealth = 0;
+    float _freeUntil = 0; // when the boat last moved, or was not meant to
     float _hitLightning = 0, _zoomEffectAlpha = 0, _zoomEffectAlphaRef = 0;
     float _shipLength = 0, _shipRadius = 0; // largest and smallest half-extent of the hull
     bool _isShipReady = false, wasForceTouch = false;
