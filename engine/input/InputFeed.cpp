@@ -10,6 +10,10 @@
 
 namespace engine {
 
+namespace sdlinput {
+static std::vector<SDL_FingerID> fingers; // that are down
+}
+
 void InputFeed::Touch(int64_t finger, TouchPhase phase, Vec2 position, float pressure, float maxPressure) {
     InputState::Now().Feed({.kind = InputEvent::Touch,
                             .phase = phase,
@@ -41,7 +45,9 @@ void InputFeed::Composing(String text, int cursor) {
 }
 void InputFeed::Focus(bool focus) {
     InputState::Now().windowHasFocus = focus;
-    if (!focus) InputState::Now().ReleaseAll();
+    if (focus) return;
+    InputState::Now().ReleaseAll();
+    sdlinput::fingers.clear(); // the window may never hear of their end
 }
 bool InputFeed::IsEmpty() { return InputState::Now().IsIdle(); }
 
@@ -111,8 +117,7 @@ static Key LetterOf(SDL_Keycode code) {
 }
 
 // X11 moves the mouse with a finger, too, and presses its button while the pointer is captured.
-static std::vector<SDL_FingerID> fingers; // that are down
-static Uint32 lastTouch = 0;              // milliseconds
+static Uint32 lastTouch = 0; // milliseconds
 static const AppPart fingersPart(
     "fingers", [] { fingers.clear(); }, [] {});
 

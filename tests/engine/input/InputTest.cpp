@@ -105,6 +105,12 @@ TEST(InputState, AFingerFreesThePointerAndIsNoClick) {
     EXPECT_FALSE(Input::IsPointerCaptured());
     frame({{.motion = {.type = SDL_MOUSEMOTION, .timestamp = 3000, .xrel = 5}}});
     EXPECT_TRUE(Input::IsPointerCaptured());
+
+    frame({{.tfinger = {.type = SDL_FINGERDOWN, .timestamp = 4000, .fingerId = 4}}});
+    InputFeed::Focus(false); // another window takes the finger, and this one hears no more of it
+    InputFeed::Focus(true);
+    frame({{.motion = {.type = SDL_MOUSEMOTION, .timestamp = 5000, .xrel = 5}}});
+    EXPECT_TRUE(Input::IsPointerCaptured());
 }
 
 TEST(InputState, TypingChoosesNoModes) {
