@@ -2,6 +2,7 @@
 // Friendship lies in the database, parties and who is online in memory.
 #pragma once
 
+#include "base/MessagePack.h"
 #include "server/TcpListener.h"
 #include "server/game/GameServer.h"
 #include "sharedlogic/layouts/FriendsRecords.h"
@@ -19,6 +20,8 @@ public:
 private:
     using Connection = TcpListener::Connection;
     using Id = S::QuvId;
+    static constexpr int MostParty = 8;
+    static constexpr TimeSpan RoomInviteTime{0, 0, 30};
     struct Party;
     struct Visitor { // a player who is online
         Connection* connection;
@@ -70,6 +73,8 @@ private:
     void ClaimGift(const Request& request);
     void ForgetGrantedGifts(const Guid& player);
     int64_t NewGiftId();
+
+    // Parties.cpp
     void CreateRoom(const Request& request);
     void InviteToRoom(const Request& request);
     void AcceptRoom(const Request& request);
@@ -78,6 +83,16 @@ private:
     void KickFromRoom(const Request& request);
     void StartBattle(const Request& request);
     void UpdateRoom(const Request& request);
+    Party* PartyOf(Id member);
+    Party* Hosted(Id host, int64_t room); // the party, when that player hosts it
+    Party* FindParty(int64_t id);
+    template <class T> void PushToAll(const Party& party, const T& record, Id except = {});
+    FriendsClient::RoomInfoEventMessage Info(const Party& party, FriendsClient::FriendEvent event,
+                                             DateTime timeout = {});
+    FriendsClient::RoomResult CheckRoomInvite(Party* party, const Visitor& from, const Guid& to);
+    void RemoveFrom(Party& party, Id member, FriendsClient::FriendEvent event);
+    void WithdrawInvitations(Party& party);
+    void Close(Party& party);
 
     Guid PlayerOf(Id id) { return _game.Known().ByShortId(id).value_or(Guid()); }
     Id IdOf(const Guid& player) { return _game.Known().ShortId(player); }
@@ -96,17 +111,6 @@ private:
     void Introduce(const Guid& inviter, Id to);
     void TellStatus(Id id, const Guid& player, int status);
 
-    Party* PartyOf(Id member);
-    Party* Hosted(Id host, int64_t room); // the party, when that player hosts it
-    Party* FindParty(int64_t id);
-    template <class T> void PushToAll(const Party& party, const T& record, Id except = {});
-    FriendsClient::RoomInfoEventMessage Info(const Party& party, FriendsClient::FriendEvent event,
-                                             DateTime timeout = {});
-    FriendsClient::RoomResult CheckRoomInvite(Party* party, const Visitor& from, const Guid& to);
-    void RemoveFrom(Party& party, Id member, FriendsClient::FriendEvent event);
-    void WithdrawInvitations(Party& party);
-    void Close(Party& party);
-
     void ExpireInvites();
     void TellProfile(const Guid& player);
 
@@ -118,5 +122,17 @@ private:
     int64_t _lastParty = 0;
     DateTime _lastChores, _lastRollCall;
 };
+
+template <class T> T FriendsServer::Request::Read() const { return MessagePack::Read<T>(message.Data); }
+
+template <class T>
+void FriendsServer::Answer(Connection& connection, const FriendsClient::Message& request, const T& record) {
+    if (request.Tag <= 0) return;
+    Send(connection, {.Type = request.Type, .Data = MessagePack::Write(record), .Tag = request.Tag, .Answer = true});
+}
+template <class T> void FriendsServer::Push(Id to, T record) {
+    if (Visitor* visitor = Online(to))
+        Send(*visitor->connection, {.Type = static_cast<int32_t>(record.Event), .Data = MessagePack::Write(record)});
+}
 
 } // namespace server
