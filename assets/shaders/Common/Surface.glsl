@@ -15,5 +15,5 @@ vec3 SurfaceLight(vec3 up, vec2 lean, vec2 webAt) {
 #if DETAIL >= 300
     web += texture(_CausticsTex, webAt + lean * 0.03).r;
 #endif
-    return mix(SkyTop.rgb, LightColour.rgb, 0.55) * (web * (0.22 + 0.8 * sun * sun * sun));
+    return mix(SkyTop.rgb, LightColour.rgb, 0.55) * (web * (0.22 + 0.38 * sun * sun * sun));
 }
