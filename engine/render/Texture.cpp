@@ -203,7 +203,20 @@ void Texture::Write(int x, int y, int width, int height, std::span<const uint8_t
         static_cast<size_t>(width) * static_cast<size_t>(height) * static_cast<size_t>(DeviceFormatOf(_format).bytes);
     if (bytes.size() != size)
         throw RangeError(fmt::format("{} × {} pixels take {} bytes, not {}", width, height, size, bytes.size()));
-    if (Gl::Draws) _pending.push_back({x, y, width, height, std::vector<uint8_t>(bytes.begin(), bytes.end())});
+    if (!Gl::Draws) return;
+    if (!_device || !_pending.empty() || _filter == TextureFilter::Trilinear) {
+        _pending.push_back({x, y, width, height, std::vector<uint8_t>(bytes.begin(), bytes.end())});
+        return;
+    }
+    Gl::EditTexture(GL_TEXTURE_2D, _device);
+    Upload(x, y, width, height, bytes.data());
+}
+
+void Texture::Upload(int x, int y, int width, int height, const uint8_t* bytes) const {
+    const DeviceFormat& format = DeviceFormatOf(_format);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, format.order, format.type, bytes);
+    Gl::Uploads++;
 }
 
 unsigned Texture::DeviceName() const {
@@ -224,12 +237,7 @@ unsigned Texture::DeviceName() const {
         }
     }
     Gl::EditTexture(GL_TEXTURE_2D, _device);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (const Part& part : _pending) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, part.width, part.height, format.order, format.type,
-                        part.bytes.data());
-        Gl::Uploads++;
-    }
+    for (const Part& part : _pending) Upload(part.x, part.y, part.width, part.height, part.bytes.data());
     _pending.clear();
     if (isNew || _filter == TextureFilter::Trilinear) ApplySampling();
     return _device;

@@ -51,7 +51,8 @@ public:
     TextureWrap Wrap() const { return _wrap; }
     void SetWrap(TextureWrap wrap);
 
-    // Replaces a part: rows from the bottom up, four bytes a pixel, or one for `Coverage`. Uploaded when next drawn.
+    // Replaces a part: rows from the bottom up, four bytes a pixel, or one for `Coverage`. What was never
+    // drawn, or has smaller copies, is uploaded when next drawn.
     void Write(int x, int y, int width, int height, std::span<const uint8_t> bytes);
     Pixels Read() const; // waits for the device; black without graphics
 
@@ -74,6 +75,7 @@ private:
         std::vector<uint8_t> bytes;
     };
     void ApplySampling() const;
+    void Upload(int x, int y, int width, int height, const uint8_t* bytes) const; // once it is bound
 
     String _name = "";
     mutable std::vector<Part> _pending; // not uploaded yet
