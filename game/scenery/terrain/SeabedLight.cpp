@@ -2,6 +2,7 @@
 
 #include "engine/render/Screen.h"
 #include "engine/render/Shader.h"
+#include "game/scenery/terrain/HullShadow.h"
 #include "game/scenery/terrain/Landscape.h"
 #include "game/scenery/terrain/RandomizeHeights.h"
 #include "game/scenery/terrain/Scenery.h"
@@ -116,10 +117,62 @@ void SeabedLight::OnDestroyed() { engine::Shader::Globals().Remove("_SeabedMap")
 
 void SeabedLight::Bake() {
     if (!engine::Screen::HasGraphics()) return;
-    SeabedMap map(*Find<engine::Terrain>(engine::Up), -_sun->Forward());
+    _terrain = Find<engine::Terrain>(engine::Up);
+    SeabedMap map(*_terrain, -_sun->Forward());
     for (const Scenery::Copy& copy : Find<Scenery>(engine::Up)->Copies())
         if (!copy.patch->IsCard()) map.CastShadow(*copy.patch->mesh, copy.place);
-    Ref<engine::Texture> texture = New<engine::Texture>(map.Picture());
-    texture->SetFilter(engine::TextureFilter::Bilinear);
-    engine::Shader::SetGlobal("_SeabedMap", texture);
+    _baked = _shown = map.Picture();
+    _shadows.clear();
+    _map = New<engine::Texture>(_baked);
+    _map->SetFilter(engine::TextureFilter::Bilinear);
+    engine::Shader::SetGlobal("_SeabedMap", _map);
+}
+
+// ---- the boats' shadows
+
+void SeabedLight::OnLateFrame() {
+    if (!_map) return;
+    for (const Patch& old : _shadows)
+        for (int row = old.y; row < old.y + old.height; row++) {
+            const int from = (row * _baked.width + old.x) * 4;
+            std::copy_n(&_baked.rgba[from], old.width * 4, &_shown.rgba[from]);
+        }
+    const size_t before = _shadows.size();
+    for (const HullShadow* hull : HullShadow::Seen()) Darken(*hull);
+    for (const Patch& patch : _shadows) Show(patch);
+    _shadows.erase(_shadows.begin(), _shadows.begin() + static_cast<ptrdiff_t>(before));
+}
+
+void SeabedLight::Darken(const HullShadow& hull) {
+    const engine::Terrain& terrain = *_terrain;
+    const Vec3 place = hull.Place().Position();
+    const HullShadow::Blot blot = hull.On(landscape::GroundAt(terrain, {place.x, place.z}).y);
+    if (blot.strength <= 0) return;
+    const Vec2 origin(terrain.Position().x, terrain.Position().z);
+    const float cell = terrain.Size().x / static_cast<float>(_baked.width);
+    auto first = [&](float at) { return std::clamp(static_cast<int>(at / cell), 0, _baked.width - 1); };
+    const Vec2 low = blot.middle - origin - Vec2(blot.halfLength, blot.halfLength);
+    const int x = first(low.x), y = first(low.y), right = first(low.x + 2 * blot.halfLength),
+              top = first(low.y + 2 * blot.halfLength);
+    for (int row = y; row <= top; row++)
+        for (int column = x; column <= right; column++) {
+            const Vec2 from =
+                origin + Vec2(static_cast<float>(column) + 0.5f, static_cast<float>(row) + 0.5f) * cell - blot.middle;
+            const Vec2 at(Dot(from, {blot.ahead.y, -blot.ahead.x}) / blot.halfWidth,
+                          Dot(from, blot.ahead) / blot.halfLength);
+            const float left = 1 - blot.strength * std::max(0.f, 1 - at.LengthSquared());
+            uint8_t* light = &_shown.rgba[(row * _baked.width + column) * 4];
+            for (int i = 0; i < 2; i++)
+                light[i] = static_cast<uint8_t>(static_cast<float>(light[i]) * left); // sun, open sky
+        }
+    _shadows.push_back({x, y, right - x + 1, top - y + 1});
+}
+
+void SeabedLight::Show(const Patch& patch) {
+    _rows.clear();
+    for (int row = patch.y; row < patch.y + patch.height; row++) {
+        const auto from = _shown.rgba.begin() + (row * _shown.width + patch.x) * 4;
+        _rows.insert(_rows.end(), from, from + patch.width * 4);
+    }
+    _map->Write(patch.x, patch.y, patch.width, patch.height, _rows);
 }
