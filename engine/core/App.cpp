@@ -224,9 +224,8 @@ int App::Run(const AppOptions& options, const String& firstScene) {
 
 void App::NextFrame() {
     using Clock = std::chrono::steady_clock;
-    int rate = Options().stepped || IsMinimised ? 30
-               : Time::TargetRate > 0           ? Time::TargetRate
-                                                : 60; // settings change no stepped run
+    // Settings change no stepped run.
+    int rate = Options().stepped || IsMinimised ? 30 : Time::TargetRate > 0 ? Time::TargetRate : 60;
     double speed = static_cast<double>(Options().speed), fixed = 1.0 / rate;
     auto now = Clock::now();
     double passed = std::chrono::duration<double>(now - application::lastFrame).count();
