@@ -1,5 +1,5 @@
-// Unused: no shipped projectile has it. Another way for one to fly: it follows its target while that is in sight, may run out of fuel and fall, and
-// may steer around obstacles. Weapons switch it off at the launch; its smoke and sounds stay.
+// Another way for a projectile to fly, which no shipped one uses: it follows its target while that is in sight, may run
+// out of fuel and fall, and may steer around obstacles. Weapons switch it off at the launch; its smoke and sounds stay.
 #pragma once
 
 #include "engine/core/Behaviour.h"
