@@ -38,9 +38,9 @@ void main() {
     vec3 onward = point + vec3(way.y, wave.y, -way.x) * _VisualRadius * 0.002;
     gl_Position = ToClip((Model() * vec4(point, 1.0)).xyz);
 
-    // As wide from every side, and wider where it is loud.
+    // As wide from every side, and wider where it is loud. Half of that is its dark edge.
     vec2 along = normalize(OnPicture(ToClip((Model() * vec4(onward, 1.0)).xyz)) - OnPicture(gl_Position));
-    float pixels = max(mix(3.0, 7.0, loud) * PictureSize.y / 1080.0, 2.0);
+    float pixels = 2.0 * max(mix(3.0, 7.0, loud) * PictureSize.y / 1080.0, 2.0);
     across = inUv.x;
     gl_Position.xy += vec2(-along.y, along.x) * across * pixels * PictureSize.zw * gl_Position.w;
 }
@@ -49,5 +49,6 @@ in float loud;
 in float across;
 void main() {
     outColour = mix(_Color, _MaxIntensityColor, smoothstep(0.05, 0.6, loud));
-    outColour.a *= 1.0 - smoothstep(0.4, 1.0, abs(across));
+    float from = abs(across), line = 1.0 - smoothstep(0.2, 0.5, from);
+    outColour = vec4(outColour.rgb * line, outColour.a * mix(0.5 - 0.5 * smoothstep(0.6, 1.0, from), 1.0, line));
 }
