@@ -7,17 +7,26 @@
 class EnviromentElement : public engine::Behaviour {
 public:
     bool SensorMode() const { return _sensorMode; }
-    void SetSensorMode(bool on);
+    virtual void SetSensorMode(bool on);
 
 protected:
     void OnCreated() override;
+    std::vector<Ref<engine::Renderer>> _renderList;
 
 private:
     Ref<engine::Material> _standartMaterial; // unless the level sets one, that of the first renderer
     Ref<engine::Material> _radarMaterial;
-    std::vector<Ref<engine::Renderer>> _renderList;
     bool _sensorMode = false;
 };
 
 // The same for the ground.
 class QEL_Terrain : public EnviromentElement {};
+
+// The same for the rocks and wrecks on it: the Scenery of its object. What else is strewn there is hidden.
+class SceneryElement : public EnviromentElement {
+public:
+    void SetSensorMode(bool on) override;
+
+protected:
+    void OnCreated() override;
+};

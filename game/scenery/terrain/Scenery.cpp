@@ -69,18 +69,20 @@ void Scenery::Put(const engine::Terrain& terrain, const Patch& patch, Vec2 p, fl
 void Scenery::AddTo(engine::DrawList& list) {
     const Mat4& lens = list.view->projection;
     const Vec3 eye = list.view->cameraPosition.XYZ();
+    const bool covered = !!SharedMaterial;
     for (std::vector<Mat4>& cards : _farCards) cards.clear();
     for (const Copy& copy : _copies) {
         const Patch& patch = *copy.patch;
         const float sight = patch.sight + copy.radius;
         if ((copy.centre - eye).LengthSquared() > sight * sight || (list.auxiliary && !patch.solid)) continue;
+        if (covered && patch.IsCard()) continue;
         const Vec3 seen = list.view->view.Point(copy.centre);
         const float ahead = copy.radius * 2 - seen.z;
         if (std::abs(seen.x) * lens[0][0] > ahead || std::abs(seen.y) * lens[1][1] > ahead + copy.radius) continue;
         if (patch.IsCard() && -seen.z > copy.radius * CardIsFar)
             _farCards[static_cast<size_t>(&patch - _patches.data())].push_back(copy.place);
         else
-            list.Add(list.Fitting(*patch.mesh, copy.place), patch.material, copy.place);
+            list.Add(list.Fitting(*patch.mesh, copy.place), covered ? SharedMaterial : patch.material, copy.place);
     }
     for (size_t i = 0; i < _patches.size(); i++) {
         std::vector<Mat4>& cards = _farCards[i];

@@ -1,5 +1,6 @@
 // Stands rocks, wrecks and plants on the terrain of its object, and draws those in sight. The copies are no objects of
-// their own, so a level can have thousands; only solid ones get an object, for their collider.
+// their own, so a level can have thousands; only solid ones get an object, for their collider. A material that is set on
+// the renderer itself covers all rocks and wrecks, and hides the plants.
 #pragma once
 
 #include "engine/render/Renderer.h"
