@@ -35,7 +35,8 @@ void ViewSpaceCausticsProjector::OnAfterRender() {
     Draw::Discard(ProjectedTexture);
     Draw::Copy(engine::Texture::White(), ProjectedTexture, _material, DrawRaysPass);
     _material->Set(rays, ProjectedTexture);
-    Draw::Copy(engine::Texture::White(), output, _material, LayRaysOverPass);
+    Draw::SetTarget(output);
+    if (Draw::UsePass(*_material, LayRaysOverPass)) Draw::MeshNow(engine::Mesh::Named("quad"), Mat4());
 }
 
 void ViewSpaceCausticsProjector::DescribeCamera() {
