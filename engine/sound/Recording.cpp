@@ -4,6 +4,7 @@
 
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <fmt/format.h>
 #include <memory>
 #include <sndfile.h>
 #include <vector>

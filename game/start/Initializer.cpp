@@ -14,6 +14,7 @@
 #include "game/social/signin/TaskInitSocials.h"
 #include "game/start/ErrorsHandler.h"
 #include "game/start/FreezeChecker.h"
+#include "game/start/GuestFiles.h"
 #include "game/start/Launch.h"
 #include "game/start/StartUpTasks.h"
 #include "game/start/StatisticsCounter.h"

@@ -2,6 +2,7 @@
 // agrees with the result.
 #pragma once
 
+#include "base/Enum.h"
 #include "game/core/Task.h"
 
 ENUM_HERE(PresetPlayer, none, trained, veteran)

@@ -10,6 +10,7 @@
 #include "game/battle/hud/frame/UIPanelsBehaviour.h"
 #include "game/battle/hud/scores/MiniAchievementsController.h"
 #include "game/battle/hud/scores/ScoreUiBehaviour.h"
+#include "game/battle/hud/scores/UIMiniAchievementsPanel.h"
 #include "game/battle/match/DefeatScreen.h"
 #include "game/battle/match/EndedBattle.h"
 #include "game/battle/match/MultiplayerBehaviour.h"

@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Draw.h"
+#include "engine/render/Screen.h"
 
 COMPONENT(ViewSpaceCausticsProjector)
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "base/Container.h"
+#include "base/Guid.h"
 #include "game/social/signin/ISocialSdk.h"
 
 class ILocalization;

@@ -1,6 +1,7 @@
 #include "game/ui/friends/UiFriendGiftListTab.h"
 
 #include "engine/core/Time.h"
+#include "sharedlogic/layouts/RewardRecords.h"
 
 COMPONENT(UiFriendGiftListTab, BASE(UiFriendRowsTab), FIELD(_sendGiftsToAllButton), FIELD(_claimAllGiftsButton),
           FIELD(_nexIn), HANDLER(OnSendGiftToAllButtonClick), HANDLER(OnClaimAllClick))

@@ -1,6 +1,7 @@
 #include "game/ui/modes/UIGameModeToggle.h"
 
 #include "base/Container.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/widgets/Greyscale.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/services/texts/ILocalization.h"

@@ -3,6 +3,7 @@
 //     _gui->Show<UIProfileViewScreen>()->RequestPlayerProfile(playerId);
 #pragma once
 
+#include "base/Guid.h"
 #include "game/kit/framework/Gui.h"
 
 class UIPlayerProfileTab;

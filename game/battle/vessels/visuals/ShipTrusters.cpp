@@ -1,5 +1,6 @@
 #include "game/battle/vessels/visuals/ShipTrusters.h"
 
+#include "engine/core/Transform.h"
 #include "engine/render/Atmosphere.h"
 #include "engine/render/Screen.h"
 

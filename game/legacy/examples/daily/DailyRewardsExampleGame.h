@@ -2,6 +2,7 @@
 // takes every advert as watched.
 #pragma once
 
+#include "base/Container.h"
 #include "engine/core/Behaviour.h"
 #include "game/services/texts/ILocalization.h"
 #include "game/ui/hangar/hub/IDailyRewardsConcreteGameInterface.h"

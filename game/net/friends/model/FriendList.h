@@ -3,6 +3,7 @@
 // walk one while it changes.
 #pragma once
 
+#include "base/Container.h"
 #include "game/net/friends/model/ModelHelpers.h"
 
 class FriendsModule;
