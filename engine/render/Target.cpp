@@ -109,7 +109,9 @@ void Target::Resolve() const {
     if (!_device.fineFramebuffer) return;
     Gl::UseFramebuffer(_device.framebuffer, Width(), Height());
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _device.fineFramebuffer);
-    glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    // With the depth: what is laid over the picture afterwards, such as shafts of light, falls behind what is near.
+    glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
+                      GL_NEAREST);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _device.framebuffer);
 }
 

@@ -92,7 +92,12 @@ TEST(Drawing, ASceneLooksAlikeAtEachQuality) {
     camera->background = {0, 0, 1, 1};
     Show("cube", {1, 0, 0, 1}, {-2, 0, 6});
     Show("sphere", {0, 1, 0, 1}, {2, 1, 6});
-    Show("cube", {1, 1, 1, 1}, {-2, 0, 9}); // behind the red one
+    Ref<MeshRenderer> hidden = Show("cube", {1, 1, 1, 1}, {-3.2f, 0, 9}); // behind the red one, for a second camera too
+    hidden->Owner().SetLayer(Layers::Named("Effects"));
+    Ref<Camera> second = Object::Create("Second")->Add<Camera>();
+    second->depth = 1;
+    second->clear = ClearKind::None;
+    second->layers = Layers::Of("Effects");
     Ref<MeshRenderer> glass = Show("quad", {1, 1, 1, 0.5f}, {2, -1.5f, 5});
     glass->SharedMaterial->SetShader(Shader::Find("Unlit/Transparent"));
 
@@ -101,6 +106,7 @@ TEST(Drawing, ASceneLooksAlikeAtEachQuality) {
         Quality::Level = level;
         Quality::CameraScale = scales[level][0];
         Quality::ScreenScale = scales[level][1];
+        Quality::Samples = level == 3 ? 4 : 1;
         app.Frames(2);
         Pixels picture = Screen::Capture();
         ASSERT_EQ(picture.width, 320);
