@@ -2,7 +2,7 @@
 
 #include "engine/render/Screen.h"
 
-COMPONENT(NarrowPlace, FIELD(_rect))
+COMPONENT(NarrowPlace, FIELD(_rect), FIELD(_tall), FIELD(_scale))
 
 void NarrowPlace::OnCreated() {
     const engine::UiTransform& place = engine::UiTransform::Of(*this);
@@ -10,9 +10,11 @@ void NarrowPlace::OnCreated() {
 }
 
 void NarrowPlace::Follow() {
-    bool isNarrow = engine::Screen::Size().x * 2 < engine::Screen::Size().y * 3;
+    const Vec2 picture = engine::Screen::Size();
+    bool isNarrow = _tall ? picture.x < picture.y : picture.x * 2 < picture.y * 3;
     if (std::exchange(_isNarrow, isNarrow) == isNarrow) return;
     engine::UiTransform& place = engine::UiTransform::Of(*this);
+    if (_scale != 1) place.SetLocalScale(Vec3(isNarrow ? _scale : 1));
     if (isNarrow) {
         place.ReadPlacement("rect", _rect.View());
         return;

@@ -183,12 +183,19 @@ TEST_F(GeometryTest, TutorialFindsTheBoatItAsksFor) {
 
 TEST_F(GeometryTest, ANarrowPlaceHoldsOnlyWhileTheWindowIsNarrow) {
     auto root = Show(R"(<object name="Panel" rect="top-left 500x400 at 24,-128">
-        <NarrowPlace rect="bottom-right 300x200"/></object>)");
+        <NarrowPlace rect="bottom-right 300x200"/>
+        <object name="Feed" rect="top 40x20"><NarrowPlace tall="true" rect="top 30x10" scale="1.5"/></object></object>)");
     auto& panel = engine::UiTransform::Of(*root->ChildNamed("Panel"));
-    for (auto [height, size] : {std::pair(960, Vec2(300, 200)), {720, Vec2(500, 400)}}) {
+    auto& feed = engine::UiTransform::Of(*root->ChildNamed("Panel/Feed"));
+    const Vec2 usual(40, 20), tall(30, 10);
+    for (auto [height, size, feedSize, feedScale] : {std::tuple(960, Vec2(300, 200), usual, 1.f),
+                                                     {1440, Vec2(300, 200), tall, 1.5f},
+                                                     {720, Vec2(500, 400), usual, 1.f}}) {
         engine::Screen::SetWindowSize(1280, height);
         App.Frames(2);
         EXPECT_EQ(panel.Size(), size);
+        EXPECT_EQ(feed.Size(), feedSize);
+        EXPECT_EQ(feed.LocalScale().x, feedScale);
     }
     EXPECT_EQ(panel.AnchorMin(), Vec2(0, 1));
     EXPECT_EQ(panel.AnchoredPosition(), Vec2(24, -128));
