@@ -19,6 +19,7 @@ void UiFriendsFindTab::Refresh() {
 // Addresses change while a game is open.
 void UiFriendsFindTab::OnEnabled() {
     std::vector<String> addresses = Company::IsHost ? rooms::LocalAddresses() : std::vector<String>();
+    if (!Company::Host.IsNull()) addresses = {Company::Host}; // a guest's friends come the same way
     _howToMeet->SetText(addresses.empty() ? _localization->Get("friends_same_server")
                                           : _localization->Format("friends_join_me", {addresses.front()}));
 }
