@@ -1,6 +1,7 @@
 #include "game/ui/party/UiRoomInviteWatcher.h"
 
 #include "game/core/TutorialManager.h"
+#include "game/kit/framework/GenericStatusMessage.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "game/ui/friends/FriendsUi.h"
@@ -26,9 +27,11 @@ void UiRoomInviteWatcher::OnRoomInvite(const Ref<FriendsClient::IIncomingRoomInv
                               Bound(this, [this, invite] { AcceptInvitation(invite); }),
                               [invite] { invite->Reject(nullptr); });
     // The party is over or in its battle. An invitation that only became too old tells so when it is accepted.
-    invite->OnExpired.Subscribe(this, [invite = invite.TryGet(), question = question] {
+    invite->OnExpired.Subscribe(this, [this, invite = invite.TryGet(), question = question] {
         bool isWithdrawn = Service<SharedTime>()->Now() < invite->Timeout();
-        if (isWithdrawn && question) Service<Gui>()->Close(*question);
+        if (!isWithdrawn || !question) return;
+        Service<Gui>()->Close(*question);
+        Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("RoomInviteExpiredDesc"));
     });
 }
 
