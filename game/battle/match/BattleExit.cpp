@@ -37,8 +37,9 @@ void MultiplayerBehaviour::EndGame(bool connectionProblems) {
         _connectionErrorMessageBoxScreen = ShowConnectionErrorMessagebox();
     const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
     bool hadBoats = !me || !me->IsDead() || me->LivesCount() > 0; // else there was nothing left to leave
-    if (wasRunning && hadBoats && !connectionProblems && !AFKDetect::Kicked && !_rooms->IsOffline())
-        Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("battle_left"));
+    bool isShared = _rooms->CurrentRoom() && _rooms->CurrentRoom()->Players().Count() > 1; // else the result comes now
+    if (wasRunning && (hadBoats || isShared) && !connectionProblems && !AFKDetect::Kicked && !_rooms->IsOffline())
+        Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get(hadBoats ? "battle_left" : "reward_follows"));
     if (_gameModeBase) _gameModeBase->ExitMatch(LeavingIsALoss(), false);
 }
 
