@@ -30,7 +30,8 @@ struct TextLayout::Reader {
     size_t wordBegin = 0, wordEnd = 0;
     const FontFace* wordFace = nullptr;
     bool wordMayBegin = false;
-    char32_t last = 0; // character before this place, 0 at the beginning of a line
+    char32_t last = 0;                             // character before this place, 0 at the beginning of a line
+    static constexpr char32_t FirmHyphen = 0x2011; // no line breaks behind it: "--host" is one word
 
     TextGlyph Styled(size_t at) const {
         TextGlyph glyph;
@@ -91,7 +92,8 @@ struct TextLayout::Reader {
             if (character == '\t') layout._glyphs.back().advance = Styled(at).size;
             wordBegin = end;
         }
-        last = character;
+        bool beginsOption = character == '-' && (!last || Characters::IsSpace(last) || last == FirmHyphen);
+        last = beginsOption ? FirmHyphen : character;
     }
 
     // False when the tag stands for itself.

@@ -42,6 +42,7 @@ TEST(TextLayout, BreaksWhereLanguagesAllow) {
     EXPECT_EQ(Broken("潜水艦は、強い。", 27 * 4 + 1),
               (Lines{"潜水艦", "は、強", "い。"})); // marks stay with their word
     EXPECT_EQ(Broken("fifty-five", 70), (Lines{"fifty-", "five"}));
+    EXPECT_EQ(Broken("play --host", 80), (Lines{"play", "--host"}));
     Lines split = Broken("Unterseebootskommandant", 150);
     EXPECT_EQ(split.size(), 3u);
     EXPECT_EQ(split[0] + split[1] + split[2], "Unterseebootskommandant");
