@@ -1,6 +1,7 @@
 #include "game/ui/boxes/UiRouletteMechanic.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "game/kit/widgets/ShowPart.h"
 
 using namespace engine;
@@ -75,6 +76,7 @@ void UiRouletteMechanic::ShowInstantResult() {
 }
 
 void UiRouletteMechanic::OnScrollFinished(const Ref<ChestsRewardDef>& reward) {
+    PressGuard::ScreenLeft(); // "Close" comes to where "Skip" lay, and must not take its second tap
     _instantResultButton->Owner().SetActive(false);
     if (!std::exchange(_isRewardClaimed, true)) SetFinalReward(reward);
 }

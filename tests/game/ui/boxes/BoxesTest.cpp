@@ -184,7 +184,9 @@ TEST(Boxes, AVideoOpensOneEveryFourHours) {
     game.Play("tap piratebox_common/Free\nadvance 3");
     EXPECT_EQ(game.Opened(), 0);
     for (int opened : {1, 2}) {
-        game.Play("tap piratebox_common/Free\ntap Left/Skip\ntap Left/Close\nadvance 1");
+        game.Play(
+            "tap piratebox_common/Free\ntap Left/Skip\nadvance 0.1\ntap at 174,68"); // the second tap closes nothing
+        game.Play("advance 1\nwait Prize/Card\ntap Left/Close\nadvance 1");
         EXPECT_EQ(game.Opened(), opened);
         EXPECT_TRUE(game.App().Print("piratebox_common/Free").StartsWith("3:59:"));
         game.Play("skip 4\nadvance 2");
