@@ -20,7 +20,7 @@ TEST(Tutorials, QuittingInsideOneLosesNothingAndItBeginsAgain) {
          "tap Store/ButtonsPanel/Next\ntap Fit/ButtonsPanel/Next"},
         {"leagues_tutorial", "tap Right/Leagues", "tap Division/ButtonsPanel/Next",
          "tap Bands/ButtonsPanel/Next\ntap Season/ButtonsPanel/Next"},
-        {"bases_tutorial", "tap Right/Bases", "tap Headquarters/ButtonsPanel/Next", "tap Build/ButtonsPanel/Next"},
+        {"bases_tutorial", "tap Right/Bases", "tap Headquarters/ButtonsPanel/Next", "tap tag:TutorBuild"},
     };
     SteppedGame game;
     auto silver = [&] { return game.Get<MoneyModule>()->GetAmount(S::MoneyType::MoneyTypeIngame); };
@@ -52,7 +52,7 @@ TEST(Tutorials, TheFirstFailedUpgradeIsExplained) {
           advance 2
         until Coach/Chance
         tap Chance/ButtonsPanel/Next
-        tap More/ButtonsPanel/Next
+        tap tag:TutorMore
         wait gone Coach)");
     EXPECT_TRUE(game.Get<TutorialModule>()->IsTutorialCompleted(TutorialType::upgrades_chance_tutorial));
     EXPECT_TRUE(game.Get<CommandProcessor>()->SyncAllowed());
