@@ -4,6 +4,7 @@
 #include "game/analytics/GameStatistics.h"
 #include "game/battle/hud/controls/KeyHint.h"
 #include "game/battle/match/GameModeBase.h"
+#include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/PlayerController.h"
 #include "game/core/TutorialManager.h"
@@ -15,6 +16,12 @@ COMPONENT(UIExitFromMissionWithMessageBox, FIELD(_keyLabel), HANDLER(ExitClick),
 static bool ResultIsShown() {
     Container& services = ContainerHolder::Get();
     return services.IsRegistred<GameModeBase>() && services.Resolve<GameModeBase>()->MatchFinishedState;
+}
+
+static const char* Question() {
+    if (Utilities::IsTutorialScene) return "DoYouWantToLeaveTraining";
+    const Ref<MultiplayerBehaviour> battle = MultiplayerBehaviour::Instance();
+    return battle && battle->LeavingIsALoss() ? "DoYouWantToExitWithReward" : "DoYouWantToExitFromMission";
 }
 
 void UIExitFromMissionWithMessageBox::OnStarted() {
@@ -33,9 +40,8 @@ bool UIExitFromMissionWithMessageBox::OnBackKey() {
 
 void UIExitFromMissionWithMessageBox::ExitClick() {
     if (ResultIsShown()) return; // the way home has begun, with the reward
-    const char* question = Utilities::IsTutorialScene ? "DoYouWantToLeaveTraining" : "DoYouWantToExitFromMission";
     _question = Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
-                                                  .Description = _localization->Get(question),
+                                                  .Description = _localization->Get(Question()),
                                                   .ButtonALabel = _localization->Get("OK"),
                                                   .ButtonBLabel = _localization->Get("CANCEL"),
                                                   .ButtonAAction = Bound(this, [this] { OnExitAccept(); })});
