@@ -133,8 +133,12 @@ void MapScreen::KeepSelection() {
         ofParty->Select(true);
         Log::Info("Selecting lobby mode: {}", ofParty->Owner().Name());
     } else if (!_selectedItem) {
-        int lastPlayed = engine::Preferences::Int(LastPlayedKey, static_cast<int>(_defaultGameType));
-        Ref<Item> preferred = ShownItemOf(static_cast<GameTypeMode>(lastPlayed), false);
+        auto lastType = static_cast<GameTypeMode>(engine::Preferences::Int(LastPlayedKey, -1));
+        auto lastRound = static_cast<RoundType>(engine::Preferences::Int(LastRoundKey, -1));
+        Ref<Item> preferred = _roomModes.Find([&](const Ref<Item>& item) {
+            return isOpen(item) && item->GameType() == lastType &&
+                   (item->IsCampaign() || item->GameMode() == lastRound);
+        });
         if (!preferred) preferred = ShownItemOf(_defaultGameType, false);
         Ref<Item> first = preferred ? preferred : _roomModes.Find(isOpen);
         first->Select(true);

@@ -83,6 +83,7 @@ void MainMenuUiPlayGamePanelBehaviour::PlaySelectedGame(Ref<IBattleParty> room) 
         return;
     _battleStarted = true;
     engine::Preferences::SetInt(LastPlayedKey, static_cast<int>(_selectedGameType));
+    engine::Preferences::SetInt(LastRoundKey, static_cast<int>(_selectedGameMode));
     Log::Info("PlaySelectedGame : _selectedGameMode: {}, _selectedMap: {}, _gameModeDefId: {}, _selectedAdditiveScene: "
               "{}, _campaignMissionId: {}",
               EnumText(_selectedGameMode), _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId);

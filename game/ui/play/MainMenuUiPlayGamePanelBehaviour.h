@@ -49,7 +49,8 @@ public:
     virtual void SetCampaign() {}
 
 protected:
-    static constexpr const char* LastPlayedKey = "LastGameType"; // in the preferences: a GameTypeMode
+    // In the preferences: a GameTypeMode, and the RoundType, which tells the events apart.
+    static constexpr const char *LastPlayedKey = "LastGameType", *LastRoundKey = "LastRoundType";
 
     void OnEnabled() override;
 
