@@ -137,6 +137,11 @@ void ShipSubsystemConsumableModule::LoadTubes() {
         if (turret->TakesModules()) return turret->SetAttachedModule(this);
 }
 
+float ShipSubsystemConsumableModule::TorpedoRange() const {
+    Ref<ProjectileDef> torpedo = Service<PseudoDefinitions>()->GetProjectileDef(_def->MechanicTag);
+    return torpedo ? torpedo->FireRange() * PlayerController->ModuleBuff()->UltimateRangeMultiplier : 0;
+}
+
 void ShipSubsystemConsumableModule::BeginRepair() {
     if (!BuffIs("hp_percent") || _def->Time <= 0) return;
     FireableBase& hull = *Ship->Fireable();

@@ -21,6 +21,7 @@ public:
     bool IsReadyToUseByOtherSystems() override;
     float GetTotalReloadTimeNormalized() override;
     void LoadTubes();                // with its special torpedo
+    float TorpedoRange() const;      // of that one
     bool FindsNothingBroken() const; // a repair or a cure that would be spent for nothing
 
 protected:

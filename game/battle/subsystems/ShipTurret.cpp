@@ -133,11 +133,6 @@ void ShipTurret::LoadSpecialTorpedo() {
     UpdateAttachedModule();
 }
 
-Ref<ProjectileDef> ShipTurret::SpecialTorpedo() const {
-    Ref<SubsystemAmmoStorage> store = AttachedModule ? AmmoStorageBehaviour() : nullptr;
-    return store && store->AmmoCount > 0 ? store->ProjectileDef : nullptr;
-}
-
 bool ShipTurret::TakesModules() const { return WeaponRef && !WeaponRef->Def->UseSecondaryFirePoints(); }
 
 void ShipTurret::OpenFire() {

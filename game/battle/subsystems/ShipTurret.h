@@ -3,7 +3,6 @@
 #pragma once
 
 #include "game/battle/subsystems/ShipSubsystemTurret.h"
-#include "sharedlogic/tables/BattleTables.h"
 
 class Weapon;
 
@@ -25,8 +24,7 @@ public:
     void SetIsActive(bool active); // never without an item
     bool IsOnTarget() const { return _weaponIsOnTarget; }
     bool IsInAttackSector(float& signedAimingAngle) const;
-    Ref<S::ProjectileDef> SpecialTorpedo() const; // that leaves next; or none
-    bool TakesModules() const;                    // whose torpedoes it then fires
+    bool TakesModules() const; // whose torpedoes it then fires
     void OpenFire();
     void OnFire() {} // at every launch
     virtual int GetFirepower() const;

@@ -248,9 +248,7 @@ std::span<engine::Transform* const> Weapon::GetFirePoints() const {
 // ---- figures
 
 float Weapon::FireRange() const {
-    Ref<ProjectileDef> special = Turret ? Turret->SpecialTorpedo() : nullptr;
-    const Ref<ProjectileDef>& next = special ? special : _projectileDef;
-    return next ? next->FireRange() * _player->ModuleBuff()->UltimateRangeMultiplier : 0;
+    return _projectileDef ? _projectileDef->FireRange() * _player->ModuleBuff()->UltimateRangeMultiplier : 0;
 }
 
 float Weapon::GetWeaponAttackDistanceMax() const {

@@ -176,8 +176,9 @@ bool UIButtonAbility::PressWeapon(bool ready) {
         if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0, !!target);
         return false;
     }
-    bool outOfRange = target && target->Ship() &&
-                      !_player->Ship()->TargetInFireRange(target->Ship(), _WeaponLink->WeaponRef->FireRange());
+    auto special = Subsystem().As<ShipSubsystemConsumableModule>();
+    float range = special ? special->TorpedoRange() : _WeaponLink->WeaponRef->FireRange();
+    bool outOfRange = target && target->Ship() && !_player->Ship()->TargetInFireRange(target->Ship(), range);
     if (_uIPlayerShipHud->LockingTarget) {
         outOfRange ? _uiShipAbilities->ShowOutOfRangeWarning() : _uiShipAbilities->ShowCantShootWarning();
         return false;

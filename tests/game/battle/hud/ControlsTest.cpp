@@ -97,6 +97,18 @@ TEST(HudControls, TorpedoesWaitForTheLockAndTheSector) {
     battle.Play("key G\nwait text:\"Turret hit\"");
 }
 
+TEST(HudControls, EachTorpedoIsMeasuredByItsOwnReach) {
+    constexpr float BeyondTheHeavyOne = 590;
+    HudBattle battle({.boat = "east_t4_prem", .modules = {"torp_heavy_1"}});
+    battle.PutInSight(battle.enemy, {0, 0, BeyondTheHeavyOne});
+    battle.Run(12);
+    battle.Play("key Q\nwait Abilities/OutOfRange 0");
+    battle.Run(15);
+    battle.Play("key MouseLeft\nadvance 0.2"); // an ordinary salvo, also while special torpedoes are left
+    EXPECT_FALSE(battle.Visible("Abilities/OutOfRange"));
+    EXPECT_FALSE(battle.Subsystem(battle.me, battle.Tubes)->IsReadyToUse());
+}
+
 TEST(HudControls, AModuleKeepsItsButtonUntilItIsSpent) {
     HudBattle battle;
     auto& panel = battle.Part<UIShipAbilities>("Player/Abilities");
