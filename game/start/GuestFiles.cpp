@@ -1,6 +1,7 @@
 #include "game/start/GuestFiles.h"
 
 #include "base/Log.h"
+#include "engine/core/App.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "server/game/Acquaintance.h"
 
@@ -46,7 +47,10 @@ std::vector<Folder> FoldersIn(const std::filesystem::path& joined, const std::st
         if (std::optional<Folder> folder = Read(entry.path())) folders.push_back(*folder);
     std::ranges::sort(folders, std::greater(),
                       [&](const Folder& one) { return std::pair(one.path.filename() == host, one.usedAt); });
-    if (folders.size() > Acquaintance::MostPlayers) folders.resize(Acquaintance::MostPlayers);
+    if (folders.size() >= Acquaintance::MostPlayers) folders.resize(Acquaintance::MostPlayers - 1);
+    // Games of before kept the player in the folder that --user-dir names, as the one for all hosts and for home.
+    if (joined.parent_path() != engine::App::DefaultUserFolder())
+        if (std::optional<Folder> earlier = Read(joined.parent_path())) folders.push_back(*earlier);
     return folders;
 }
 
@@ -60,10 +64,19 @@ std::string Resolve(const std::string& host) {
     return text;
 }
 
-std::filesystem::path FreeFolder(const std::filesystem::path& joined, const std::string& host) {
+std::filesystem::path FreeFolder(const std::filesystem::path& joined, const std::string& host, auto isTaken) {
     std::filesystem::path free = joined / host;
-    for (int i = 2; Read(free); i++) free = joined / fmt::format("{}-{}", host, i);
+    for (int i = 2; isTaken(free); i++) free = joined / fmt::format("{}-{}", host, i);
     return free;
+}
+
+// The ids in the preferences are enough: the host has the player's state. They would not fit what else lies in a folder.
+std::filesystem::path SetApart(const std::filesystem::path& joined, const std::string& host) {
+    auto exists = [](const std::filesystem::path& path) { return std::filesystem::exists(path); };
+    std::filesystem::path apart = FreeFolder(joined, host, exists);
+    std::filesystem::create_directories(apart);
+    std::filesystem::copy_file(joined.parent_path() / "preferences.json", apart / "preferences.json");
+    return apart;
 }
 
 } // namespace
@@ -85,9 +98,9 @@ std::optional<std::filesystem::path> Find(const std::filesystem::path& joined, c
         const Folder& folder = folders[static_cast<size_t>(i)];
         if ((isItself || folder.path.filename() == host) &&
             Acquaintance::Proves(*introduction, i, number, folder.device))
-            return folder.path;
+            return folder.path == joined.parent_path() ? SetApart(joined, host) : folder.path;
     }
-    std::filesystem::path free = FreeFolder(joined, host);
+    std::filesystem::path free = FreeFolder(joined, host, Read);
     if (free.filename() != host)
         Log::Warning("The game at {} is another one than before, or has lost its players. You begin anew there; what "
                      "you had stays in {}.",

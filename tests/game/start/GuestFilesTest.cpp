@@ -28,14 +28,15 @@ struct HostOfGuests {
 
 TEST(GuestFiles, LieUnderTheHostThatKnowsTheirPlayer) {
     engine::TemporaryFolder home;
+    const std::filesystem::path joined = home.Path() / "joined";
     HostOfGuests host, other;
     auto keep = [&](const char* folder, const Guid& player, const char* device) {
-        std::filesystem::create_directories(home.Path() / folder);
-        std::ofstream(home.Path() / folder / "preferences.json")
+        std::filesystem::create_directories(joined / folder);
+        std::ofstream(joined / folder / "preferences.json")
             << fmt::format(R"({{"PlayerId": "{}", "DeviceId": "{}"}})", player.ToString(), device);
     };
     auto find = [&](const char* address, const HostOfGuests& at) {
-        auto found = GuestFiles::Find(home.Path(), address, at.ground.options);
+        auto found = GuestFiles::Find(joined, address, at.ground.options);
         return found ? found->filename().string() : "silent";
     };
     EXPECT_EQ(find("127.0.0.1", host), "127.0.0.1");
@@ -47,6 +48,11 @@ TEST(GuestFiles, LieUnderTheHostThatKnowsTheirPlayer) {
     EXPECT_EQ(find("127.0.0.1", other), "127.0.0.1");
     EXPECT_EQ(find("127.0.0.1", host), "192.168.7.7") << "it has the other one's address now";
     keep("127.0.0.1", other.player, "another device"); // which only the true host could name
+    EXPECT_EQ(find("127.0.0.1", other), "127.0.0.1-2");
+
+    keep("..", other.player, "device"); // as earlier games did
+    EXPECT_EQ(find("127.0.0.1", other), "127.0.0.1-2");
+    EXPECT_TRUE(std::filesystem::exists(joined / "127.0.0.1-2/preferences.json")) << "the same player, set apart";
     EXPECT_EQ(find("127.0.0.1", other), "127.0.0.1-2");
     other.servers.reset();
     EXPECT_EQ(find("127.0.0.1", other), "silent");
