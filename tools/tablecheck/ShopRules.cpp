@@ -108,14 +108,15 @@ void Checker::CheckQuests() {
     int group = 0;
     for (const auto& [index, quests] : weekly) {
         std::string name = std::to_string(index);
-        auto most = [&quests = quests](const TableRow* at) { // of a level at which one of them begins
-            int level = at->Whole("MinLevel");
+        auto isWhole = [&quests = quests](const TableRow& player) { // else the week's box could not be earned
+            int level = player.Whole("Level");
             return std::ranges::count_if(quests, [level](const TableRow* quest) {
-                       return quest->Whole("MinLevel") <= level && level <= quest->Whole("MaxLevel");
-                   }) <= 3;
+                       int highest = quest->Whole("MaxLevel");
+                       return quest->Whole("MinLevel") <= level && (highest == 0 || level <= highest);
+                   }) == 3;
         };
-        Demand(index == group++ && std::ranges::all_of(quests, most), "Quests", name, "QuestGroupIndex",
-               "weekly groups count from 0, three quests each for any level");
+        Demand(index == group++ && std::ranges::all_of(Page("Experience").rows, isWhole), "Quests", name,
+               "QuestGroupIndex", "weekly groups count from 0, three quests each for any level");
         Demand(std::any_of(Page("QuestEvents").begin(), Page("QuestEvents").end(),
                            [index = index](const TableRow& event) { return event.Whole("EventIndex") == index; }),
                "QuestEvents", name, "EventIndex", "a weekly group without its event");
