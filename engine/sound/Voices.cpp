@@ -64,9 +64,11 @@ void Voices::ReadEntries() {
     }
 }
 
-// ALSA tells a terminal at length where it found no device. One line of ours says what that means.
+// ALSA and OpenAL tell a terminal at length where they found no device, at each try. One line of ours says what that
+// means.
 static void SayNothing(const char*, int, const char*, int, const char*, ...) {}
-static void SilenceAlsa() {
+static void SilenceLibraries() {
+    setenv("ALSOFT_LOGLEVEL", "0", false); // unless somebody wants to know
     using Handler = void (*)(const char* file, int line, const char* function, int error, const char* format, ...);
     void* found = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler");
     if (auto set = reinterpret_cast<int (*)(Handler)>(found)) set(&SayNothing);
@@ -80,7 +82,7 @@ void Voices::Open() {
     ReadEntries();
     _voices.resize(Places);
     if (App::Mode() == AppMode::Windowed || !App::Options().sound.empty()) {
-        SilenceAlsa();
+        SilenceLibraries();
         OpenDevice();
         if (!_context) Log::Warning("No sound: there is no device for it");
     }
