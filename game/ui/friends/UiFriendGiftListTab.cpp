@@ -84,20 +84,20 @@ void UiFriendGiftListTab::ClaimAllGifts(std::function<void()> done) {
     _claimAllGiftsButton->SetActive(false);
     _claimingGifts = true;
     _refusedGifts.Clear();
-    _claimed.Clear();
+    _claimed = {};
     ClaimNextGift(std::move(done));
 }
 
-void UiFriendGiftListTab::Keep(const UiFriendGiftListItem::Rewards& rewards) {
+void UiFriendGiftListTab::AddTo(UiFriendGiftListItem::Rewards claimed, const UiFriendGiftListItem::Rewards& rewards) {
     for (const Ref<ChestsRewardDef>& reward : rewards) {
-        Ref<ChestsRewardDef> sum = _claimed.Find([&](const Ref<ChestsRewardDef>& other) {
+        Ref<ChestsRewardDef> sum = claimed.Find([&](const Ref<ChestsRewardDef>& other) {
             return other->ItemType == reward->ItemType && other->ItemId == reward->ItemId &&
                    other->Tier == reward->Tier;
         });
         if (sum)
             sum->Amount += reward->Amount;
         else
-            _claimed.Add(New<ChestsRewardDef>(*reward));
+            claimed.Add(New<ChestsRewardDef>(*reward));
     }
 }
 
@@ -124,5 +124,8 @@ void UiFriendGiftListTab::ClaimNextGift(std::function<void()> done) {
         if (!success) _refusedGifts.Add(gift);
     };
     UiFriendGiftListItem::Claim(gift, Bound(this, answered), Bound(this, [this, done] { ClaimNextGift(done); }),
-                                Bound(this, [this](const UiFriendGiftListItem::Rewards& rewards) { Keep(rewards); }));
+                                [tab = WeakRef<UiFriendGiftListTab>(this), claimed = _claimed](const auto& rewards) {
+                                    AddTo(claimed, rewards);
+                                    if (!tab) UiFriendGiftListItem::Show(claimed, {}); // the page was left
+                                });
 }

@@ -24,7 +24,7 @@ private:
     void UpdateNextGiftText();
     void UpdateClaimAllGiftsButton();
     Gift NextGiftToClaim() const;
-    void Keep(const UiFriendGiftListItem::Rewards& rewards);
+    static void AddTo(UiFriendGiftListItem::Rewards claimed, const UiFriendGiftListItem::Rewards& rewards);
     void ClaimNextGift(std::function<void()> done);
 
     Ref<engine::Object> _sendGiftsToAllButton, _claimAllGiftsButton;
