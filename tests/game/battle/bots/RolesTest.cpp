@@ -14,6 +14,8 @@
 #include "game/battle/spawns/JX_SpawnSystem.h"
 #include "game/battle/targeting/PlayerTargetableSearcher.h"
 #include "game/battle/targeting/Targetable.h"
+#include "game/battle/vessels/FireableBase.h"
+#include "game/battle/vessels/ShipBase.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "tests/game/battle/StillBattle.h"
 
@@ -42,6 +44,7 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
     PlayerController& bot = *battle.enemy;
     battle.Run(1); // it sees the player, 200 ahead
     Vec3 player = battle.me->Place().Position(), zone = CapturePointsController::CapturePoints[2]->Place().Position();
+    Vec3 ahead = bot.CurrentBotBehaviour()->Lane().Middle().value_or(bot.Place().Position()); // where one sails out to
     Vec3 playersSpawn(0, -120, bot.SpawnSystem()->GetRandomSpawnPoint(battle.me->GetTeam(), 0)->Position().z);
     const struct {
         Role role;
@@ -58,7 +61,7 @@ TEST(BotRoles, EachHeadsForItsOwnGoal) {
                  {Role::Aggressive, false, playersSpawn, 0, 550, Movement},
                  {Role::Pusher, true, zone, 10, 100, Movement},
                  {Role::Passive, true, zone, 10, 100, Movement}, // the level's wall hides the zone
-                 {Role::StealthByPath, true, bot.Place().Position(), 140, 140, OnlyMovement}};
+                 {Role::StealthByPath, true, ahead, 0, 140, OnlyMovement}};
     for (const auto& one : cases) {
         SCOPED_TRACE(fmt::format("{}, sees: {}", EnumText(one.role), one.sees));
         bot.TargetableSearcher()->BotTarget = battle.me->Ship();
@@ -125,6 +128,7 @@ TEST(BotRoles, AFightMovesAroundTheEnemy) {
     ASSERT_TRUE(battle.game.Until(fights, 5));
     for (int stations = 0; stations < 3; ++stations) {
         Vec3 before = bot.Place().Position();
+        battle.me->Ship()->Fireable()->ResetHealth(); // it must not be sunk meanwhile
         ASSERT_TRUE(battle.game.Until([&] { return !fights(); }, 20));
         ASSERT_TRUE(battle.game.Until(fights, 40));
         EXPECT_GT(Distance(bot.Place().Position(), before), 20);
