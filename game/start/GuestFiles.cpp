@@ -101,7 +101,8 @@ std::optional<std::filesystem::path> Find(const std::filesystem::path& joined, c
             return folder.path == joined.parent_path() ? SetApart(joined, host) : folder.path;
     }
     std::filesystem::path free = FreeFolder(joined, host, Read);
-    if (free.filename() != host)
+    bool hasAnswered = introduction->proofs.Count() > 0; // an older game does not, and refuses the login
+    if (hasAnswered && free.filename() != host)
         Log::Warning("The game at {} is another one than before, or has lost its players. You begin anew there; what "
                      "you had stays in {}.",
                      host, (joined / host).string());
