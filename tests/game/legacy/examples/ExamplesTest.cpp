@@ -124,8 +124,8 @@ TEST(Examples, TheRewardViewNamesShipsAndItemsAndIgnoresTheRest) {
         const char *type, *id, *shown;
     } cases[] = {{"soft_currency", "", "Silver\n3"},
                  {"ship", "boat_random", "Shipboat_random\n3"},
-                 {"item", "module_random", "Module\n3"},
-                 {"premium", "", "Module\n3"}};
+                 {"item", "module_random", "Modules\n3"},
+                 {"premium", "", "Modules\n3"}};
     int amount = 3;
     for (const auto& c : cases) {
         drawer->Draw(New<ChestsRewardDef>({.ItemType = c.type, .Amount = amount++, .ItemId = c.id}));
