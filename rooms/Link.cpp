@@ -6,8 +6,6 @@
 
 namespace rooms {
 
-static constexpr uint32_t Slow = 150; // ms above the line's least; then packets queue up somewhere
-
 PacketPtr MakePacket(std::span<const uint8_t> bytes, bool reliable) {
     uint32_t flags = reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
     ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(), flags);
@@ -49,7 +47,6 @@ void Link::Watch(uint32_t now) {
         _leastRoundTrip = std::min(_leastRoundTrip, std::max<uint32_t>(1, _peer->roundTripTime));
     // ENet asks for signs of life by the machine's clock, which stepped time leaves far behind.
     if (Clock::IsStepped() && Silence(now) > SilenceLimit / 8) enet_peer_ping(_peer);
-    if (Delay() >= Slow) return; // what is late is not lost, and each copy would delay the rest further
     // ENet waits twice as long after every loss; on a line that loses a fifth, events would come seconds late.
     uint32_t wait = std::max<uint32_t>(50, _peer->roundTripTime + 4 * _peer->roundTripTimeVariance);
     ENetList& sent = _peer->sentReliableCommands;
@@ -66,7 +63,7 @@ uint32_t Link::Delay() const {
 }
 
 bool Link::TakesStreams(uint32_t now) const {
-    constexpr uint32_t VerySlow = 400, Slot = 100; // ms
+    constexpr uint32_t Slow = 150, VerySlow = 400, Slot = 100; // ms; from the first on, packets queue up somewhere
     uint32_t delay = Delay();
     return delay < Slow || now / Slot % (delay < VerySlow ? 2 : 3) == 0;
 }
