@@ -17,6 +17,7 @@
 #include "game/battle/weapons/Weapon.h"
 #include "game/core/Utilities.h"
 #include "game/ui/play/QuickBattle.h"
+#include "rooms/Wire.h"
 #include "sharedlogic/modules/BattleResultsModule.h"
 
 #include <sstream>
@@ -323,6 +324,7 @@ bool SharedBattle::IsTime(const Event& event) {
 
 void SharedBattle::Happen(const Event& event) {
     int who = event.who;
+    if (event.how == "dies" || event.how == "freezes" || event.how == "sleeps") _lastSilence = _games.Seconds();
     bool isFound = event.when != "search", isKilled = event.how == "closes" || event.how == "dies";
     if (isFound && !isKilled) _comeHome.insert(who);
     if (event.how == "freezes" || event.how == "sleeps") {
@@ -430,9 +432,12 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
                 missed.isCounted = std::exchange(missed.count, all - own) == all - own;
             here = std::to_string(own + missed.count), there = std::to_string(all);
         }
-        // A fire burns once a second, so one may hear of it after each look.
+        // A fire burns once a second, so one may hear of it after each look. And who falls silent no longer corrects
+        // the hulls of his bots, until the room notices and another does.
         auto& [hereBefore, thereBefore] = _hulls[{one, what}];
-        bool isOnItsWay = what.ends_with(" hull") && (Agree(hereBefore, there) || Agree(here, thereBefore));
+        bool isUndecided = (_games.Seconds() - _lastSilence) * 1000 < rooms::SilenceLimit;
+        bool isOnItsWay =
+            what.ends_with(" hull") && (isUndecided || Agree(hereBefore, there) || Agree(here, thereBefore));
         hereBefore = here, thereBefore = there;
         bool isSunkForOne = std::isdigit(what[0]) && !what.ends_with(" name") && (here.empty() || there.empty());
         if (Agree(here, there) || isOnItsWay || isSunkForOne) { // "afloat" tells that

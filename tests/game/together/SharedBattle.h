@@ -74,7 +74,7 @@ private:
     std::map<std::pair<int, std::string>, std::pair<std::string, std::string>> _hulls; // at the last look, for both
     std::map<std::pair<int, std::string>, Difference> _differences;
     std::string _found;
-    double _lastLook = 0, _fightSince = 0;
+    double _lastLook = 0, _fightSince = 0, _lastSilence = 0;
     int _secondsLoading = 0;
     GamesTogether _games;
 };
