@@ -63,6 +63,7 @@ uint32_t Link::Delay() const {
 }
 
 bool Link::TakesStreams(uint32_t now) const {
+    if (Clock::IsStepped()) return true; // ENet measures by the machine's clock, which would make each run another
     constexpr uint32_t Slow = 150, VerySlow = 400, Slot = 100; // ms; from the first on, packets queue up somewhere
     uint32_t delay = Delay();
     return delay < Slow || now / Slot % (delay < VerySlow ? 2 : 3) == 0;
