@@ -123,6 +123,7 @@ Addresses LocalServers::Start() {
 }
 
 int LocalServers::PlayersBesides(const Guid& player) {
+    if (!_parts) return 0; // they could not start
     return _parts->tasks.Ask([&] {
         std::lock_guard lock(_parts->serving);
         return (*_parts->state)->friends.PlayersOnline(player);
