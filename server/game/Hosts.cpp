@@ -176,13 +176,12 @@ void Hosts::Restore(const Guid& player, const Bytes& state) {
     _hosts[player] = std::move(host);
 }
 
-bool Hosts::DropUnused(const Guid& player) {
-    if (Get(player).logic->CommandSerialNumber() != 0) return false;
+void Hosts::DropUnused(const Guid& player) {
+    if (Get(player).logic->CommandSerialNumber() != 0) return;
     Forget(player);
     _db.Run("delete from players where id = ?", player);
     _db.Run("delete from latest where player = ?", player);
     _db.Run("delete from session_starts where player = ?", player);
-    return true;
 }
 
 Bytes Hosts::StartSession(const Guid& player, String& keptAside) {

@@ -35,7 +35,7 @@ public:
     bool HasBatches(const Guid& player);                  // since the last login
     void Forget(const Guid& player) { _hosts.erase(player); }
     void ForgetIdle();
-    bool DropUnused(const Guid& player); // one who has never done anything; false for others
+    void DropUnused(const Guid& player); // unless he has ever done anything
     size_t InMemory() const { return _hosts.size(); }
 
     // What the modules reported while a batch ran. It takes effect when the batch is accepted.
