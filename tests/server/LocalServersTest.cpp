@@ -1,28 +1,13 @@
 // All servers together, by the real clock.
 #include "server/LocalServers.h"
+#include "rooms/LocalAddresses.h"
 #include "server/game/HttpFront.h"
 #include "tests/server/Device.h"
 #include "tests/server/battle/BattleWorld.h"
 
 #include <httplib.h>
-#include <ifaddrs.h>
 
 using namespace server;
-
-// Under which others would reach this machine; none when it stands alone.
-static std::string OwnAddress() {
-    ifaddrs* all = nullptr;
-    std::string own;
-    if (getifaddrs(&all) != 0) return own;
-    for (ifaddrs* one = all; one; one = one->ifa_next) {
-        char address[INET_ADDRSTRLEN];
-        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET) continue;
-        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, address, sizeof address);
-        if (!IsLoopback(address)) own = address;
-    }
-    freeifaddrs(all);
-    return own;
-}
 
 TEST(LocalServers, ABattleIsPaidThroughTheInbox) {
     ServerGround ground; // its folder
@@ -92,8 +77,8 @@ TEST(HttpFront, IdleConnectionsAndHugeBodiesStopNobody) {
 
 // After a restart of the server, all its players ask at the same moment, and many may share an address.
 TEST(HttpFront, AnswersACrowdBehindOneAddress) {
-    std::string address = OwnAddress();
-    if (address.empty()) GTEST_SKIP() << "this machine has no address but its loopback";
+    std::vector<String> addresses = rooms::LocalAddresses();
+    if (addresses.empty()) GTEST_SKIP() << "this machine has no address but its loopback";
     HttpFront front("0.0.0.0", 0, [](const std::string&, std::span<const uint8_t>, const std::string&) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         return std::string("answer");
@@ -102,7 +87,7 @@ TEST(HttpFront, AnswersACrowdBehindOneAddress) {
     std::vector<std::jthread> players(150);
     for (std::jthread& player : players)
         player = std::jthread([&] {
-            httplib::Client client(address, front.Port());
+            httplib::Client client(addresses[0].Std(), front.Port());
             for (int i = 0; i < 2; i++)
                 if (client.Post("/api/SyncTime", "call", "application/octet-stream")) ++answered;
         });
