@@ -210,13 +210,14 @@ void MapScreen::SetCampaignView(bool isCampaign) {
     _campaignPanel->Owner().SetActive(isCampaign);
 }
 
-// Events begin and end with a day, their tiles count the hours, and the next battle comes a day after the last.
+// Events begin and end with a day, their tiles count the hours, and the next battle comes a day after the last. What
+// an open question is about stays chosen until it is answered.
 engine::Routine MapScreen::UpdateHint() {
     auto minute = [this] { return _sharedTime->Now().Ticks() / TimeSpan::TicksPerMinute; };
     for (int64_t shown = minute(); true;) {
         co_await engine::Seconds(ModeRules::HintInterval);
         CheckHint();
-        if (minute() == shown) continue;
+        if (minute() == shown || Service<Gui>()->AnyVisibleDialog()) continue;
         shown = minute();
         RestartDailyCounter();
         if (!_selectedItem || !_selectedItem->IsPeriodicEvent())
