@@ -60,6 +60,16 @@ static void FollowTyping(Vec2 windowSize) {
     SDL_SetTextInputRect(&place);
 }
 
+// A pointer that is free again shows in the middle, where the player looks. By itself it would come out wherever the
+// motion of the mouse has led it meanwhile, and the next click there would press what nobody meant.
+static void FollowCapture(int width, int height) {
+    bool captured = Input::IsPointerCaptured();
+    if (captured == static_cast<bool>(SDL_GetRelativeMouseMode())) return;
+    SDL_SetRelativeMouseMode(static_cast<SDL_bool>(captured));
+    SDL_Window* window = Screen::Window();
+    if (!captured && SDL_GetKeyboardFocus() == window) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+}
+
 static void Pump() {
     SDL_Window* window = Screen::Window();
     if (!window) return;
@@ -79,8 +89,7 @@ static void Pump() {
             InputFeed::Take(event, windowSize, Screen::Size());
     }
     FollowTyping(windowSize);
-    if (Input::IsPointerCaptured() != static_cast<bool>(SDL_GetRelativeMouseMode()))
-        SDL_SetRelativeMouseMode(static_cast<SDL_bool>(Input::IsPointerCaptured()));
+    FollowCapture(width, height);
     if (App::KeepAwake == static_cast<bool>(SDL_IsScreenSaverEnabled()))
         App::KeepAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
