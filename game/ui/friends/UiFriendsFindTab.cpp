@@ -19,7 +19,9 @@ void UiFriendsFindTab::Refresh() {
 // Addresses change while a game is open.
 void UiFriendsFindTab::OnEnabled() {
     std::vector<String> addresses = Company::IsHost ? rooms::LocalAddresses() : std::vector<String>();
-    if (!Company::Host.IsNull()) addresses = {Company::Host}; // a guest's friends come the same way
+    // A guest's friends come the same way, unless he sits at the host's own machine.
+    bool isHere = Company::Host == "localhost" || Company::Host.View().starts_with("127.");
+    if (!Company::Host.IsNull() && !isHere) addresses = {Company::Host};
     _howToMeet->SetText(addresses.empty() ? _localization->Get("friends_same_server")
                                           : _localization->Format("friends_join_me", {addresses.front()}));
 }
