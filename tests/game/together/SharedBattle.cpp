@@ -445,9 +445,7 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
             continue;
         }
         auto [at, isNew] = _differences.try_emplace({one, what}, Difference{_games.Seconds()});
-        // Where a lost owner's last word comes after a hit, that hit counts only once another steers the vessel.
-        double patience = what.ends_with(" hull") ? 8 : Patience;
-        if (at->second.isReported || _games.Seconds() - at->second.since <= patience) continue;
+        if (at->second.isReported || _games.Seconds() - at->second.since <= Patience) continue;
         at->second.isReported = true;
         Report(fmt::format("{}: {} for player {}, {} for player {}", what, here, one, there, other));
     }

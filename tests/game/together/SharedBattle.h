@@ -1,6 +1,5 @@
 // A battle that several whole games play together, on autopilot, from the search to the reward. Once a second each is
-// asked for all that its player could see or that is kept; what differs for more than three seconds is a finding,
-// a hull for more than eight.
+// asked for all that its player could see or that is kept; what differs for more than three seconds is a finding.
 //
 // A script says what happens to whom, one thing after the other, parted by commas. The first to search is 0, and the
 // room's master; the last runs the servers, and nothing may happen to him.
