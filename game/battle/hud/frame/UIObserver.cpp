@@ -2,6 +2,7 @@
 
 #include "engine/maths/Smooth.h"
 #include "engine/ui/canvas/CanvasGroup.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "engine/ui/widgets/Image.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/analytics/GameStatistics.h"
@@ -34,6 +35,8 @@ static void ShowGroup(const Ref<engine::CanvasGroup>& group, bool shown) {
 void UIObserver::OnCreated() { ShowGroup(_killInfoGroup, false); }
 
 void UIObserver::OnEnabled() {
+    // The button that pays comes to where the fire button lay, and must not take a shot.
+    engine::PressGuard::ScreenCame();
     _respawnPaid = false;
     StartRoutine(FillWhenReady());
 }
