@@ -1,5 +1,6 @@
 #include "game/ui/bases/missions/BriefingScreenFlow.h"
 
+#include "engine/ui/canvas/PressGuard.h"
 #include "game/core/EventManager.h"
 #include "game/kit/widgets/SpritesDatabase.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
@@ -164,7 +165,9 @@ private:
         EventManager::TriggerEvent("SlotButtonClick");
         ui.NoAvailableBoats->Owner().SetActive(boats.IsEmpty());
         ui.ChooseTeamPanelTf->SetActive(true);
+        engine::PressGuard::ScreenCame();
         _ctx->OnEnd(choice, [this] {
+            engine::PressGuard::ScreenLeft(); // the second tap on a boat must not open the slot behind it
             _briefingUiCtx->ChooseTeamPanelTf->SetActive(false);
             _briefingUiCtx->ChooseTeamElementPool->ReturnAll();
             ShowTeam();
