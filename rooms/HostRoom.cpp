@@ -342,7 +342,11 @@ void HostRoom::TakeStream(Visitor& from, Message& message) {
     const Player* holder = HolderOf(id);
     bool sound = StreamReader(message.Reader()).IsSound();
     if (!sound || !holder || holder->Actor() != from.actor) return;
-    Broadcast(Packet(Kind::Stream, from.actor, message.Count(), message.RawFields()), &from, false);
+    PacketPtr state = MakePacket(Packet(Kind::Stream, from.actor, message.Count(), message.RawFields()).Bytes(), false);
+    uint32_t number = _statesSent[id]++;
+    for (Seat& seat : _seats)
+        if (seat.visitor && seat.visitor != &from && seat.visitor->link.TakesState(number))
+            seat.visitor->link.Send(*state);
 }
 
 // --- Sending
@@ -351,12 +355,10 @@ void HostRoom::Repeat(Visitor& from, const Message& message, bool toAll) {
     Broadcast(Packet(message.Kind(), from.actor, message.Count(), message.RawFields()), toAll ? nullptr : &from);
 }
 
-void HostRoom::Broadcast(const Packet& packet, const Visitor* except, bool reliable) {
-    PacketPtr shared = MakePacket(packet.Bytes(), reliable);
-    uint32_t now = Clock::Milliseconds();
+void HostRoom::Broadcast(const Packet& packet, const Visitor* except) {
+    PacketPtr shared = MakePacket(packet.Bytes(), true);
     for (Seat& seat : _seats)
-        if (seat.visitor && seat.visitor != except && (reliable || seat.visitor->link.TakesStreams(now)))
-            seat.visitor->link.Send(*shared);
+        if (seat.visitor && seat.visitor != except) seat.visitor->link.Send(*shared);
 }
 
 void HostRoom::Send(Visitor& visitor, const Packet& packet) { visitor.link.Send(*MakePacket(packet.Bytes(), true)); }

@@ -92,7 +92,7 @@ private:
     bool Allows(const Action& action);
     void TellPlugin(Player player, PlayerChange change);
     void Repeat(Visitor& from, const Message& message, bool toAll);
-    void Broadcast(const Packet& packet, const Visitor* except = nullptr, bool reliable = true);
+    void Broadcast(const Packet& packet, const Visitor* except = nullptr);
     static void Send(Visitor& visitor, const Packet& packet);
     void SendSnapshot(Visitor& visitor, bool created);
     void SetActive(Player& player, bool active, const Visitor* except);
@@ -106,6 +106,7 @@ private:
     std::unique_ptr<Plugin> _plugin;
     std::vector<Seat> _seats;
     std::vector<CachedEvent> _events;
+    std::map<ViewId, uint32_t> _statesSent; // so many; objects of the level send without having a View here
     int _lastActor = 0;
     int _searchingOnHost = 0;
     int64_t _propertyBytes = 0;

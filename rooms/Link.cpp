@@ -62,11 +62,11 @@ uint32_t Link::Delay() const {
     return _peer->roundTripTime > _leastRoundTrip ? _peer->roundTripTime - _leastRoundTrip : 0;
 }
 
-bool Link::TakesStreams(uint32_t now) const {
+bool Link::TakesState(uint32_t number) const {
     if (Clock::IsStepped()) return true; // ENet measures by the machine's clock, which would make each run another
-    constexpr uint32_t Slow = 150, VerySlow = 400, Slot = 100; // ms; from the first on, packets queue up somewhere
+    constexpr uint32_t Slow = 150, VerySlow = 400; // ms; from the first on, packets queue up somewhere
     uint32_t delay = Delay();
-    return delay < Slow || now / Slot % (delay < VerySlow ? 2 : 3) == 0;
+    return number % (delay < Slow ? 1 : delay < VerySlow ? 2 : 3) == 0;
 }
 
 } // namespace rooms

@@ -33,9 +33,9 @@ public:
     // Once a round: looks for a sign of life and speeds up what was lost.
     void Watch(uint32_t now);
     uint32_t Silence(uint32_t now) const { return now - _heardAt; } // ms
-    // On a line that is too narrow everything would come ever later. Then it takes the states of every second or third
-    // tenth of a second only: the next one makes up for those that are left out.
-    bool TakesStreams(uint32_t now) const;
+    // On a line that is too narrow everything would come ever later. Then it takes only every second or third state of
+    // each view: the next one makes up for those that are left out.
+    bool TakesState(uint32_t number) const;
 
 private:
     uint32_t Delay() const; // ms that a round trip takes longer than the least one
