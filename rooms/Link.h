@@ -1,5 +1,5 @@
-// One ENet connection, set up alike on both ends for a battle over a bad line: nothing is held back to save bandwidth,
-// lost packets are sent again without growing pauses, and silence counts as a lost connection.
+// One ENet connection, set up alike on both ends for a battle over a bad line: ENet holds nothing back by itself, lost
+// packets are sent again without growing pauses, and silence counts as a lost connection.
 #pragma once
 
 #include "rooms/Wire.h"
