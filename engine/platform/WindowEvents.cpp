@@ -66,8 +66,8 @@ static void FollowCapture(int width, int height) {
     bool captured = Input::IsPointerCaptured();
     if (captured == static_cast<bool>(SDL_GetRelativeMouseMode())) return;
     SDL_SetRelativeMouseMode(static_cast<SDL_bool>(captured));
-    SDL_Window* window = Screen::Window();
-    if (!captured && SDL_GetKeyboardFocus() == window) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+    if (captured || Input::ByFinger) return; // fingers need no pointer
+    if (SDL_GetKeyboardFocus() == Screen::Window()) SDL_WarpMouseInWindow(Screen::Window(), width / 2, height / 2);
 }
 
 static void Pump() {
