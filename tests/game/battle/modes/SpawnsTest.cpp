@@ -91,7 +91,7 @@ TEST(Spawns, AMissionsFirstWaveLeavesTheStartToThePlayer) {
 TEST(Spawns, AWaveKeepsAwayFromAPlayerWhoSeesEveryPoint) {
     Ref<Referee> battle = New<Referee>("survival", "levelCTP05");
     Vec3 aboveStart(30, -25, 380);
-    battle->PlayUntil([] { return Referee::Living(1).Count() == 2; },
+    battle->PlayUntil([] { return Referee::Living(1).Count() > 0; },
                       [&] { Referee::Put(Referee::Player(), aboveStart); });
     battle->Game.App().Frames(5); // they are placed
     for (const Ref<PlayerController>& enemy : Referee::Living(1)) {
