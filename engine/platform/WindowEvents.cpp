@@ -65,9 +65,11 @@ static void FollowTyping(Vec2 windowSize) {
 static void FollowCapture(int width, int height) {
     bool captured = Input::IsPointerCaptured();
     if (captured == static_cast<bool>(SDL_GetRelativeMouseMode())) return;
+    // Fingers need no pointer. Once it is free, its way to the middle would count as motion, and turn the view when the
+    // battle takes it back at once.
+    if (!captured && !Input::ByFinger && SDL_GetKeyboardFocus() == Screen::Window())
+        SDL_WarpMouseInWindow(Screen::Window(), width / 2, height / 2);
     SDL_SetRelativeMouseMode(static_cast<SDL_bool>(captured));
-    if (captured || Input::ByFinger) return; // fingers need no pointer
-    if (SDL_GetKeyboardFocus() == Screen::Window()) SDL_WarpMouseInWindow(Screen::Window(), width / 2, height / 2);
 }
 
 static void Pump() {
