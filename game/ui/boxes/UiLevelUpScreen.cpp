@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/analytics/AdsManager.h"
+#include "game/core/TutorialManager.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -62,10 +63,9 @@ void UiLevelUpScreen::OnStarted() {
 }
 
 void UiLevelUpScreen::ToggleOtherPanels(bool on) {
-    if (on)
-        _gui->Show<Keldrath::UiBoatMenuController>();
-    else if (Ref<Component> top = _gui->TopScreen())
-        _gui->Close(*top);
+    if (on) return (void)_gui->Show<Keldrath::UiBoatMenuController>();
+    TutorialManager::OnInterrupted(); // a lesson would stand there without the page that it explains
+    if (Ref<Component> top = _gui->TopScreen()) _gui->Close(*top);
 }
 
 String UiLevelUpScreen::SourceType() const {

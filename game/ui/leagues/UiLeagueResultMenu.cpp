@@ -1,5 +1,6 @@
 #include "game/ui/leagues/UiLeagueResultMenu.h"
 
+#include "game/core/TutorialManager.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
@@ -21,6 +22,7 @@ void UiLeagueResultMenu::SetData(const Ref<S::SeasonEndInfo>& info) {
 }
 
 void UiLeagueResultMenu::OpenBox() {
+    TutorialManager::OnInterrupted(); // a lesson would stand there without the page that it explains
     if (Ref<engine::Component> top = _gui->TopScreen()) _gui->Close(*top);
     _startRouletteButton->Owner().SetActive(false);
     Ref<S::PirateBoxResult> result = SharedLogicCommand::LeaguesModule::ClaimRewards(_seasonEndInfo);
