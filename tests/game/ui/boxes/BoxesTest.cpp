@@ -236,6 +236,13 @@ TEST(LevelUp, EachLevelWaitsUntilItsBoxIsOpenAndAVideoBringsAnother) {
     EXPECT_EQ(game.Opened(), 3);
 }
 
+TEST(LevelUp, ItsBoxEndsALessonWhosePageItCloses) {
+    Hangar game;
+    game.Play("tap Menu/Modules\ntap Title/Help\nwait Coach/Slots");
+    while (game.Get<ExperienceModule>()->Level() < 2) SharedLogicCommand::ExperienceModule::AddExperience(10);
+    game.Play("tap Level/Button\ntap Left/Skip\ntap Left/Close\ntap Menu/Workshop");
+}
+
 TEST(LevelUp, WithoutABoxTheLevelStaysUnclaimedAndNoneFollowsIntoABattle) {
     Hangar game;
     while (game.Get<ExperienceModule>()->Level() < 3) SharedLogicCommand::ExperienceModule::AddExperience(10);
