@@ -57,10 +57,14 @@ void UIMainMenuButtonsAttention::PlayHints() {
     auto play = [isGuided](const Ref<UIParticlesHelper>& hint, bool on) {
         if (hint) hint->SetIsPlayed(isGuided && on);
     };
-    play(_leaguesHint, _firstUserExperience->IsHintLeague());
+    // Lessons come in their order: whoever has fitted a torpedo before that of the modules still takes it first.
+    constexpr int ModulesLesson = 3;
+    bool toLeagues = _firstUserExperience->IsHintLeague();
+    int lesson = _tutorialModule->CurrentChapter();
+    play(_leaguesHint, toLeagues && lesson > ModulesLesson);
     play(_upgradesHint, _firstUserExperience->IsHintUpgrade());
     play(_chestHint, _firstUserExperience->IsHintChest());
-    play(_modulesHint, _firstUserExperience->IsHintConsumable());
+    play(_modulesHint, _firstUserExperience->IsHintConsumable() || (toLeagues && lesson == ModulesLesson));
 }
 
 } // namespace Keldrath

@@ -10,6 +10,7 @@
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/QuestModule.h"
 #include "sharedlogic/modules/RuzivevedoModule.h"
+#include "sharedlogic/modules/TutorialModule.h"
 
 namespace Keldrath {
 
@@ -36,6 +37,7 @@ private:
     Service<QuestModule> _questModule;
     Service<BasesModule> _basesModule;
     Service<FirstUserExperienceModule> _firstUserExperience;
+    Service<TutorialModule> _tutorialModule;
     Service<AbTesting> _abTesting;
 };
 

@@ -3,6 +3,7 @@
 #include "game/ui/hangar/hub/UITutorialLoaderButton.h"
 #include "game/ui/hangar/panels/UiBoatInfoPanel.h"
 #include "sharedlogic/modules/BasesModule.h"
+#include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/FirstUserExperienceModule.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/QuestModule.h"
@@ -97,6 +98,23 @@ TEST(Hub, HintsAtTheNextStepOfANewPlayerUnlessHisGroupGoesWithout) {
         };
         EXPECT_EQ(plays("Menu/Workshop"), !isGroupB);
         EXPECT_FALSE(plays("Menu/Modules"));
+    }
+}
+
+TEST(Hub, TheRingLeadsToTheModulesLessonBeforeTheLeagues) {
+    HangarWorld world;
+    auto state = New<FirstUserExpirienceState>({.ShowHints = true, .IsFirstEqipTorpedo = true});
+    world.Get<FirstUserExperienceModule>()->SetSerializedState(world.Player->Serializer().Serialize(state));
+    while (world.Get<ExperienceModule>()->Level() < 4) SharedLogicCommand::ExperienceModule::AddExperience(100);
+    for (int lesson : {3, 4}) {
+        SharedLogicCommand::TutorialModule::SetChapter(lesson);
+        world.App.Run(1.1f);
+        Ref<UiBoatMenuController> hub = world.Screens->Get<UiBoatMenuController>();
+        auto plays = [&](const char* button) {
+            return hub->Owner().ChildNamed(button)->ChildNamed("Hint")->Find<UIParticlesHelper>()->IsPlayed();
+        };
+        EXPECT_EQ(plays("Menu/Modules"), lesson == 3);
+        EXPECT_EQ(plays("Right/Leagues"), lesson == 4);
     }
 }
 
