@@ -106,7 +106,7 @@ TEST(BasesLayer, ABoatsWholeRoadOutlastsARestartAtEveryStage) {
     Issue::BasesModule::ResetState();
     int silver = game.Money();
     game.Play("tap Right/Bases\ntap tag:TutorBuild\ntap Sites/BaseName1\nwait text:\"The first base is free: two "
-              "berths, silver and materials.\"\n"
+              "berths, and missions that bring silver and materials.\"\n"
               "tap Panel/Ok\nwait tag:MissionButton");
     EXPECT_EQ(game.Money(), silver);
     stage();
