@@ -428,8 +428,10 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
             int all = std::atoi(there.c_str()), own = std::atoi(here.c_str());
             if (missed.since < _backSince[one] && _games.Seconds() - _backSince[one] <= Patience)
                 missed.since = _backSince[one], missed.isCounted = false;
-            if (!missed.isCounted) // twice the same, so no shot was on its way
-                missed.isCounted = std::exchange(missed.count, all - own) == all - own;
+            // Twice the same, so no shot was on its way. What had queued up for him may still come at first.
+            if (!missed.isCounted)
+                missed.isCounted = std::exchange(missed.count, all - own) == all - own &&
+                                   _games.Seconds() - _backSince[one] > Patience;
             here = std::to_string(own + missed.count), there = std::to_string(all);
         }
         // A fire burns once a second, so one may hear of it after each look. And who falls silent no longer corrects
