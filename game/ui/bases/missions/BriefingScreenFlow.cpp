@@ -42,6 +42,9 @@ private:
         _modules.LocalizationData->OnChangeLocale.Subscribe(this, [this] {
             WriteStory();
             for (const Ref<MissionShipSlotCtx>& slot : _briefingUiCtx->ShipSlotsList) slot->SetupLockerVisual();
+            for (const auto& row :
+                 _briefingUiCtx->ShipsScrollView->All<MissionShipSlotCtx>(engine::Down, engine::AlsoInactive))
+                row->VisualSetupShipSlot(row->Submarine, "");
             ShowTeam();
         });
 
