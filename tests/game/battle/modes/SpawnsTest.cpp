@@ -91,13 +91,16 @@ TEST(Spawns, AMissionsFirstWaveLeavesTheStartToThePlayer) {
 TEST(Spawns, AWaveKeepsAwayFromAPlayerWhoSeesEveryPoint) {
     Ref<Referee> battle = New<Referee>("survival", "levelCTP05");
     Vec3 aboveStart(30, -25, 380);
-    battle->PlayUntil([] { return Referee::Living(1).Count() > 0; },
-                      [&] { Referee::Put(Referee::Player(), aboveStart); });
-    battle->Game.App().Frames(5); // they are placed
-    for (const Ref<PlayerController>& enemy : Referee::Living(1)) {
-        Vec3 place = enemy->Place().Position();
-        EXPECT_LT(place.Length(), 1000) << "it is at a station";
-        EXPECT_TRUE(Distance(place, aboveStart) > 600 || !BotSight::IsClear(aboveStart, place));
+    for (int boats : {1, 2}) { // the first two waves
+        battle->PlayUntil([&] { return Referee::Living(1).Count() == boats; },
+                          [&] { Referee::Put(Referee::Player(), aboveStart); });
+        battle->Game.App().Frames(5); // they are placed
+        for (const Ref<PlayerController>& enemy : Referee::Living(1)) {
+            Vec3 place = enemy->Place().Position();
+            EXPECT_LT(place.Length(), 1000) << "it is at a station";
+            EXPECT_TRUE(Distance(place, aboveStart) > 600 || !BotSight::IsClear(aboveStart, place));
+        }
+        Referee::SinkEnemies();
     }
 }
 
