@@ -25,6 +25,12 @@ bool MultiplayerBehaviour::LeavingIsALoss() const {
     return PlayerController::GlobalPlayer && PlayerController::GlobalPlayer->LivesCount() < 1;
 }
 
+bool MultiplayerBehaviour::EndsWithPlayer() const {
+    const rooms::Room* room = _rooms->CurrentRoom();
+    return GameMode == RoundType::TQ_SURVIVAL && room && room->Players().Count() == 1 && LeavingIsALoss() &&
+           _gameModeBase && !_gameModeBase->MatchFinishedState;
+}
+
 void MultiplayerBehaviour::EndGame(bool connectionProblems) {
     bool wasRunning = !std::exchange(_endingGame, true) && _gameModeBase && !_gameModeBase->MatchFinishedState;
     StopReconnecting();
@@ -38,7 +44,8 @@ void MultiplayerBehaviour::EndGame(bool connectionProblems) {
     const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
     bool hadBoats = !me || !me->IsDead() || me->LivesCount() > 0; // else there was nothing left to leave
     bool isShared = _rooms->CurrentRoom() && _rooms->CurrentRoom()->Players().Count() > 1; // else the result comes now
-    if (wasRunning && (hadBoats || isShared) && !connectionProblems && !AFKDetect::Kicked && !_rooms->IsOffline())
+    if (wasRunning && (hadBoats || isShared) && !EndsWithPlayer() && !connectionProblems && !AFKDetect::Kicked &&
+        !_rooms->IsOffline())
         Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get(hadBoats ? "battle_left" : "reward_follows"));
     if (_gameModeBase) _gameModeBase->ExitMatch(LeavingIsALoss(), false);
 }
@@ -47,6 +54,7 @@ engine::Routine MultiplayerBehaviour::ExitFromGame() {
     co_await engine::NextFrame();
     // The others fight on with the boat that is left behind, and need to know what it is.
     if (!_gameModeBase || _gameModeBase->MatchFinishedState) MultiplayerUtilities::ClearPlayerData();
+    if (EndsWithPlayer()) _rooms->Leave(); // who only disconnects is waited for, and his reward would wait as long
     _rooms->Disconnect();
     engine::Scenes::Load("hangar");
     engine::Time::Scale = 1;

@@ -63,6 +63,7 @@ public:
 
     // Whether leaving now counts as a lost battle.
     bool LeavingIsALoss() const;
+    bool EndsWithPlayer() const; // survival alone: leaving ends the match, and brings the result at once
     bool IsEndingGame() const { return _endingGame; }
     void EndGame(bool connectionProblems); // back to the hangar
     void Kick() { EndGame(false); }

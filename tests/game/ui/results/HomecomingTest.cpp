@@ -1,6 +1,7 @@
 // From a battle's last shot to its reward in the player's hands, through the real servers.
 #include "base/Clock.h"
 #include "engine/core/Scenes.h"
+#include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/modes/grab/PointForGrab.h"
 #include "game/battle/modes/missions/EscortObject.h"
@@ -111,6 +112,15 @@ TEST(Homecoming, WhoLeavesWhileTheResultComesUpHasFoughtOnce) {
         EXPECT_EQ(results->BattlesCount(), 1) << seconds;
         EXPECT_TRUE(results->Results().IsNullOrEmpty()) << seconds;
     }
+}
+
+TEST(Homecoming, WhoLeavesSurvivalAndThenTheGameKeepsWhatHeHasEarned) {
+    Referee battle("survival");
+    battle.PlayUntil([] { return MultiplayerBehaviour::Instance()->LeavingIsALoss(); }, &Referee::SinkEnemies);
+    MultiplayerUtilities::BackToHangar();
+    battle.Game.App().Run(1);
+    battle.Game.Restart();
+    battle.Game.Play("wait screen UiBattleResultMenu");
 }
 
 TEST(Homecoming, AResultWaitsUntilThereIsRoomOnTheDisk) {
