@@ -417,6 +417,9 @@ void SharedBattle::Compare(int one, const Sheet& seen, int other, const Sheet& s
     std::set<std::string> all;
     for (const Sheet* sheet : {&seen, &seenByOther})
         for (const auto& [what, value] : *sheet) all.insert(what);
+    // What both no longer see, as a sunk boat's charges, begins anew with the next boat.
+    std::erase_if(_differences,
+                  [&](const auto& it) { return it.first.first == one && !all.contains(it.first.second); });
     auto in = [](const Sheet& sheet, const std::string& what) {
         auto found = sheet.find(what);
         return found == sheet.end() ? std::string() : found->second;
