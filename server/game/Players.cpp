@@ -81,6 +81,8 @@ S::QuvId Players::ShortId(const Guid& id) {
     }
     for (;;) {
         uint32_t drawn = static_cast<uint32_t>(Unguessable() % S::QuvId::MaxValue) + 1;
+        // Players read it out and type it in, so it has no digit that looks like a letter.
+        if (S::QuvId(drawn).ToString().View().find_first_of("0O1I") != std::string_view::npos) continue;
         if (_db.Run("update or ignore players set short_id = ? where id = ?", drawn, id)) return S::QuvId(drawn);
     }
 }
