@@ -100,15 +100,8 @@ void UiFriendGiftListItem::CheckClaimBtnInteractable() {
     OfferGiftButton(*_btnClaimGift, _context && _context->Gifts().Count() > 1);
 }
 
-void UiFriendGiftListItem::Show(const Rewards& rewards, const std::function<void()>& seen) {
-    auto popup = Service<Gui>()->Show<DiDuzeredaroDuzuvEvaredUdodiz>(GuiScreenType::Dialog);
-    popup->SetData(rewards);
-    if (seen) popup->onClosed.Subscribe(seen);
-}
-
-void UiFriendGiftListItem::Claim(const Gift& gift, std::function<void(bool)> answered, std::function<void()> seen,
-                                 std::function<void(const Rewards&)> keep) {
-    gift->Claim([answered, seen, keep](int64_t id, FriendsClient::GiftResult result, DateTime) {
+void UiFriendGiftListItem::Claim(const Gift& gift, std::function<void(bool)> answered, std::function<void()> seen) {
+    gift->Claim([answered, seen](int64_t id, FriendsClient::GiftResult result, DateTime) {
         if (Service<FriendsModule>()->WasGranted(id)) { // a call that a lost line had held back was answered, too
             answered(true);
             return seen ? seen() : void();
@@ -120,11 +113,12 @@ void UiFriendGiftListItem::Claim(const Gift& gift, std::function<void(bool)> ans
             auto rewards =
                 SharedLogicCommand::ChestModule::GiveChestById(Service<VeridirozOzovodedAvizuz>()->FriendGiftChestId());
             Log::Info("rewards: {}", rewards.Count());
-            keep ? keep(rewards) : Show(rewards, seen);
+            auto popup = Service<Gui>()->Show<DiDuzeredaroDuzuvEvaredUdodiz>(GuiScreenType::Dialog);
+            popup->SetData(rewards);
+            if (seen) popup->onClosed.Subscribe(seen);
         } else {
             FriendsUi::Tell({"FriendsClaimGiftErrorCaption", "FriendsClaimGiftErrorDesc", EnumText(result)}, seen);
         }
         answered(success);
-        if (success && keep && seen) seen();
     });
 }

@@ -5,7 +5,6 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Text.h"
 #include "game/ui/friends/UiFriendRows.h"
-#include "sharedlogic/tables/RewardDefs.h"
 
 class ITimeProvider;
 
@@ -14,13 +13,9 @@ public:
     using Gift = Ref<FriendsClient::IFriendGift>;
     static constexpr TimeSpan Never{INT64_MAX};
 
-    using Rewards = List<Ref<ChestsRewardDef>>;
-
     // Grants the gift's box and shows it, or tells the failure, whether or not the tab is still there. `seen` comes
-    // when the player has closed either. Whoever keeps the rewards shows them later.
-    static void Claim(const Gift& gift, std::function<void(bool success)> answered, std::function<void()> seen = {},
-                      std::function<void(const Rewards&)> keep = {});
-    static void Show(const Rewards& rewards, const std::function<void()>& seen);
+    // when the player has closed either.
+    static void Claim(const Gift& gift, std::function<void(bool success)> answered, std::function<void()> seen = {});
 
     Event<> OnGiftSent; // after every answer
 

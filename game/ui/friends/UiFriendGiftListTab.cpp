@@ -1,7 +1,6 @@
 #include "game/ui/friends/UiFriendGiftListTab.h"
 
 #include "engine/core/Time.h"
-#include "sharedlogic/layouts/RewardRecords.h"
 
 COMPONENT(UiFriendGiftListTab, BASE(UiFriendRowsTab), FIELD(_sendGiftsToAllButton), FIELD(_claimAllGiftsButton),
           FIELD(_nexIn), HANDLER(OnSendGiftToAllButtonClick), HANDLER(OnClaimAllClick))
@@ -84,21 +83,7 @@ void UiFriendGiftListTab::ClaimAllGifts(std::function<void()> done) {
     _claimAllGiftsButton->SetActive(false);
     _claimingGifts = true;
     _refusedGifts.Clear();
-    _claimed = {};
     ClaimNextGift(std::move(done));
-}
-
-void UiFriendGiftListTab::AddTo(UiFriendGiftListItem::Rewards claimed, const UiFriendGiftListItem::Rewards& rewards) {
-    for (const Ref<ChestsRewardDef>& reward : rewards) {
-        Ref<ChestsRewardDef> sum = claimed.Find([&](const Ref<ChestsRewardDef>& other) {
-            return other->ItemType == reward->ItemType && other->ItemId == reward->ItemId &&
-                   other->Tier == reward->Tier;
-        });
-        if (sum)
-            sum->Amount += reward->Amount;
-        else
-            claimed.Add(New<ChestsRewardDef>(*reward));
-    }
 }
 
 // Row by row, and in each the newest first.
@@ -116,16 +101,11 @@ void UiFriendGiftListTab::ClaimNextGift(std::function<void()> done) {
     if (!gift) {
         _claimingGifts = false;
         UpdateClaimAllGiftsButton();
-        if (!_claimed.IsEmpty()) return UiFriendGiftListItem::Show(_claimed, done);
         if (done) done();
         return;
     }
     auto answered = [this, gift](bool success) {
         if (!success) _refusedGifts.Add(gift);
     };
-    UiFriendGiftListItem::Claim(gift, Bound(this, answered), Bound(this, [this, done] { ClaimNextGift(done); }),
-                                [tab = WeakRef<UiFriendGiftListTab>(this), claimed = _claimed](const auto& rewards) {
-                                    AddTo(claimed, rewards);
-                                    if (!tab) UiFriendGiftListItem::Show(claimed, {}); // the page was left
-                                });
+    UiFriendGiftListItem::Claim(gift, Bound(this, answered), Bound(this, [this, done] { ClaimNextGift(done); }));
 }

@@ -8,7 +8,7 @@ class UiFriendGiftListTab : public UiFriendRowsTab {
 public:
     void OnSendGiftToAllButtonClick();
     void OnClaimAllClick() { ClaimAllGifts(); }
-    void ClaimAllGifts(std::function<void()> done = {}); // and shows what they bring together
+    void ClaimAllGifts(std::function<void()> done = {}); // one reward pop-up after the other
 
 protected:
     void OnEnabled() override { InitGifts(); }
@@ -24,7 +24,6 @@ private:
     void UpdateNextGiftText();
     void UpdateClaimAllGiftsButton();
     Gift NextGiftToClaim() const;
-    static void AddTo(UiFriendGiftListItem::Rewards claimed, const UiFriendGiftListItem::Rewards& rewards);
     void ClaimNextGift(std::function<void()> done);
 
     Ref<engine::Object> _sendGiftsToAllButton, _claimAllGiftsButton;
@@ -35,6 +34,5 @@ private:
     float _nextUpdate = 0;                         // and the countdown
     int _giftsUnderWay = 0;
     bool _claimingGifts = false;
-    List<Gift> _refusedGifts;               // in this run of claims
-    UiFriendGiftListItem::Rewards _claimed; // in this run, summed
+    List<Gift> _refusedGifts; // in this run of claims
 };

@@ -136,7 +136,7 @@ TEST_F(FriendsScreens, OfferThoseMetInBattleWhoAreNoFriendsYet) {
     EXPECT_EQ(bob.client->FriendList()->FriendInvitations().Count(), 1);
 }
 
-TEST_F(FriendsScreens, ClaimAllGiftsTogetherAndGetPastARefusedOne) {
+TEST_F(FriendsScreens, ClaimAllGiftsOneByOneAndGetPastARefusedOne) {
     Peer ann(game), bob(game);
     ann.Befriend();
     bob.Befriend();
@@ -152,8 +152,12 @@ TEST_F(FriendsScreens, ClaimAllGiftsTogetherAndGetPastARefusedOne) {
     Open("Gifts");
     game.Play("tap Gifts/ClaimAll");
     Answer("NoGift");
-    game.Play("wait screen DiDuzeredaroDuzuvEvaredUdodiz\nkey Escape\nadvance 1");
-    EXPECT_FALSE(app.Visible("screen DiDuzeredaroDuzuvEvaredUdodiz") || app.Visible("screen MessageBoxScreen"));
+    for (int gift = 0; gift < 4; gift++) {
+        game.Play("wait screen DiDuzeredaroDuzuvEvaredUdodiz");
+        EXPECT_FALSE(app.Visible("Gifts/ClaimAll"));
+        game.Play("key Escape\nadvance 0.5");
+    }
+    EXPECT_FALSE(app.Visible("screen MessageBoxScreen"));
     EXPECT_EQ(Me()->FriendList()->Gifts().Count(), 1);
 
     game.Play("tap Gifts/SendAll\nwait Gifts/NextIn\nadvance 0.5");
