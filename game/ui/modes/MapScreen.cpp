@@ -1,7 +1,6 @@
 #include "game/ui/modes/MapScreen.h"
 
 #include "engine/input/Input.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/Image.h"
 #include "game/core/Utilities.h"
@@ -133,13 +132,7 @@ void MapScreen::KeepSelection() {
         ofParty->Select(true);
         Log::Info("Selecting lobby mode: {}", ofParty->Owner().Name());
     } else if (!_selectedItem) {
-        auto lastType = static_cast<GameTypeMode>(engine::Preferences::Int(LastPlayedKey, -1));
-        auto lastRound = static_cast<RoundType>(engine::Preferences::Int(LastRoundKey, -1));
-        Ref<Item> preferred = _roomModes.Find([&](const Ref<Item>& item) {
-            return isOpen(item) && item->GameType() == lastType &&
-                   (item->IsCampaign() || item->GameMode() == lastRound);
-        });
-        if (!preferred) preferred = ShownItemOf(_defaultGameType, false);
+        Ref<Item> preferred = ShownItemOf(_defaultGameType, false);
         Ref<Item> first = preferred ? preferred : _roomModes.Find(isOpen);
         first->Select(true);
         Log::Info("No item is selected! Selecting {}: {}", preferred ? "default" : "first unlocked",

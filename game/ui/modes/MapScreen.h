@@ -60,7 +60,7 @@ private:
     Ref<engine::Text> _playmodeTitle, _playmodeDescription, _playButtonText;
     Ref<engine::Image> _playmodeImage;
     Ref<engine::Button> _playButton;
-    GameTypeMode _defaultGameType = GameTypeMode::CAMPAIGN; // until one was played
+    GameTypeMode _defaultGameType = GameTypeMode::CAMPAIGN;
     List<Ref<Item>> _roomModes;
     Ref<engine::Object> _infoPanel;
     Ref<UiMapCompanyPanel> _campaignPanel;

@@ -2,7 +2,6 @@
 
 #include "engine/core/Frame.h"
 #include "engine/maths/Random.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/widgets/ShaderValue.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/services/gameserver/SharedTime.h"
@@ -82,8 +81,6 @@ void MainMenuUiPlayGamePanelBehaviour::PlaySelectedGame(Ref<IBattleParty> room) 
         !_energyModule->Have(EnergyType::EnergyTypeStandard, 1, _sharedTime->Now()))
         return;
     _battleStarted = true;
-    engine::Preferences::SetInt(LastPlayedKey, static_cast<int>(_selectedGameType));
-    engine::Preferences::SetInt(LastRoundKey, static_cast<int>(_selectedGameMode));
     Log::Info("PlaySelectedGame : _selectedGameMode: {}, _selectedMap: {}, _gameModeDefId: {}, _selectedAdditiveScene: "
               "{}, _campaignMissionId: {}",
               EnumText(_selectedGameMode), _selectedMap, _gameModeDefId, _selectedAdditiveScene, _campaignMissionId);

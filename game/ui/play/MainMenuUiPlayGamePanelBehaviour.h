@@ -49,9 +49,6 @@ public:
     virtual void SetCampaign() {}
 
 protected:
-    // In the preferences: a GameTypeMode, and the RoundType, which tells the events apart.
-    static constexpr const char *LastPlayedKey = "LastGameType", *LastRoundKey = "LastRoundType";
-
     void OnEnabled() override;
 
     bool _battleStarted = false; // since the panel was last enabled

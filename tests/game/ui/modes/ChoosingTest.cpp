@@ -320,9 +320,7 @@ TEST(Choosing, TheCampaignLeadsFromMissionToMissionAndSaysWhatIsMissing) {
     player.Win("c1_m0_easy");
     player.Play("tap text:\"Chapter I\"");
     EXPECT_FALSE(player.Shows("Content/Fight"));
-    player.Play("wait Step/New\nwait Chapter/New\ntap Campaign/Claim\ntap Left/Close\nwait gone Step/New");
-    EXPECT_EQ(player.Text("Campaign/Text/Name"), "Old friend\n");
-    player.Play("wait Content/Fight\nwait gone Chapter/New\ntap text:\"1\"#1\nwait Reward/Allowance");
+    player.Play("wait Step/New\ntap Campaign/Claim\ntap Left/Close\nwait Reward/Allowance\nwait gone Step/New");
     player.Play("tap text:\"Training\"\nwait Campaign/Training\nwait gone Content/Fight");
     player.Play("tap Rail/Survival\nwait Content/Fight\ntap Rail/Campaign\nwait gone Content/Fight\ntap text:\"2\"#1");
     EXPECT_THAT(player.Answer("Text/Rules"), HasSubstr("Keep the ship afloat"));
@@ -333,6 +331,7 @@ TEST(Choosing, EveryLevelOfTheCampaignShowsItsNeedsAndOneButton) {
     Chooser player;
     auto campaign = player.Game.Get<CampaignGameModeModule>();
     player.Open();
+    player.Play("tap Rail/Campaign"); // a veteran is offered point capture
     for (const char* chapter : {"c1", "c2"}) {
         if (chapter[1] == '2') player.Play("tap text:\"Chapter II\"");
         for (int number = 1; const auto& mission : campaign->GetSteps(chapter)) {
@@ -390,7 +389,7 @@ TEST(Choosing, EscapeWhileABoxOpensLeavesTheModesWhole) {
 TEST(Choosing, TheTrainingCanBePlayedAgain) {
     Chooser player;
     player.Open();
-    player.Play("tap text:\"Training\"\ntap Campaign/Training\nwait RiseHint 60");
+    player.Play("tap Rail/Campaign\ntap text:\"Training\"\ntap Campaign/Training\nwait RiseHint 60");
 }
 
 TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
