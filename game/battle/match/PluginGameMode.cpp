@@ -86,6 +86,7 @@ int PluginGameMode::RoundTime() const {
 void PluginGameMode::TakeMessage(const ServerMessage& message) {
     if (message.StartMatch) {
         _matchIsStarted = true;
+        if (RewardTracker::instance) RewardTracker::instance->HasSailed = true;
         TellGoal();
     }
     if (message.FinishMatch) {

@@ -16,7 +16,6 @@
 #include "game/battle/match/MultiplayerBehaviour.h"
 #include "game/battle/player/PlayerServices.h"
 #include "game/battle/player/PlayerStatusController.h"
-#include "game/battle/rewards/RewardTracker.h"
 #include "game/battle/sonar/PlayerVisibilityController.h"
 #include "game/battle/sonar/RadialSonarController.h"
 #include "game/battle/targeting/AttackSectorDisplay.h"
@@ -87,7 +86,6 @@ void PlayerController::DamageLocallyEffect(int16_t weaponId, int16_t projectileI
         if (IsDead()) RunDeathSequence(weaponId, projectileId, enemyViewId, isReconnect);
     }
     if (!IsGlobalPlayer()) return;
-    if (RewardTracker::instance) RewardTracker::instance->WasHit = true;
     Utilities::ShakeCamera(1, Vec3(1.5f), Vec3(0.3f), 0.1f, 20, 0, 1);
     if (Ref<PlayerController> attacker = FindPlayerController(enemyViewId)) _damageHud->AddDamage(attacker, 1);
 }

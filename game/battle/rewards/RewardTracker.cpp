@@ -56,6 +56,6 @@ std::optional<RewardTracker::RewardDetails> RewardTracker::GetRewardDetails(cons
 
 void RewardTracker::ClearAllEarnedRewards() {
     _earnedRewardList.Clear();
-    WasHit = false;
+    HasSailed = false;
     _lastTotalDamage = 0;
 }

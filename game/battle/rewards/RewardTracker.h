@@ -21,7 +21,7 @@ public:
     };
 
     static inline Ref<RewardTracker> instance;
-    bool WasHit = false; // the player, in the last battle
+    bool HasSailed = false; // the last battle has begun
 
     // Both give none, and log an error, when there is no such reward. All rewards are earned at once.
     Ref<RewardItem> AddBattleReward(RewardSource source, bool earnNow);

@@ -106,7 +106,7 @@ void MenuLoadedTracker::ShowMessageResult() {
 void AfterBattleMessage::OnStarted() {
     if (std::exchange(MultiplayerBehaviour::WasLost, false)) return; // that is on the screen, and must not be covered
     const Ref<RewardTracker>& battle = RewardTracker::instance;
-    if (!battle || !battle->WasHit || battle->AnyRewardsRecived()) return;
+    if (!battle || !battle->HasSailed || battle->AnyRewardsRecived()) return;
     if (AFKDetect::Kicked) return; // the reason for that is on the screen, and must not be covered
     if (Utilities::HangarVisits <= MenuLaunchCount) return;
     Keldrath::MessageBoxScreen::Show({.Caption = _localization->Get("ShipReparied"),

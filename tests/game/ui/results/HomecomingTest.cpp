@@ -254,16 +254,11 @@ TEST(Homecoming, ResultsThatComeDuringASearchAreOfferedAfterIt) {
 }
 
 TEST(Homecoming, ABattleThatEarnedNothingEndsWithARepairedBoat) {
-    for (bool wasHit : {true, false}) {
-        Referee battle("c1_m0_easy");
-        if (wasHit) Referee::Hurt(Referee::Player(), 100);
-        battle.Play(0.5f);
-        MultiplayerUtilities::BackToHangar();
-        ASSERT_TRUE(battle.ReturnsToHangar());
-        battle.Game.Play("advance 3");
-        EXPECT_EQ(battle.Game.App().Visible("text:\"Boat repaired\""), wasHit);
-        EXPECT_EQ(Utilities::HangarVisits, 2);
-    }
+    Referee battle("c1_m0_easy");
+    MultiplayerUtilities::BackToHangar();
+    ASSERT_TRUE(battle.ReturnsToHangar());
+    battle.Game.Play("wait text:\"Boat repaired\"");
+    EXPECT_EQ(Utilities::HangarVisits, 2);
 }
 
 TEST(Homecoming, TheBestStandFirstAndEqualOnesKeepTheirOrder) {
