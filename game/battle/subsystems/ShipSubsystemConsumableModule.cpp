@@ -153,25 +153,14 @@ void ShipSubsystemConsumableModule::BeginRepair() {
 
 // ---- what the abilities do
 
-std::optional<StatusType> ShipSubsystemConsumableModule::Cures() const {
-    const String& tag = _def->MechanicTag;
-    return tag == "fire"      ? StatusType::Fire
-           : tag == "sealant" ? StatusType::Depressurization
-           : tag == "engine"  ? StatusType::TurbineMalfunction
-                              : std::optional<StatusType>();
-}
-
-bool ShipSubsystemConsumableModule::FindsNothingBroken() const {
-    if (!_def) return false;
-    if (std::optional<StatusType> cured = Cures()) return !PlayerController->PlayerStatusController()->IsActive(*cured);
-    return _def->MechanicTag == "repair" && PlayerController->GetHealthProcent() >= 1;
-}
-
 // Those that act at once, and leave nothing to undo.
 void ShipSubsystemConsumableModule::RunOnce() {
     const String& tag = _def->MechanicTag;
     PlayerStatusController& statuses = *PlayerController->PlayerStatusController();
-    std::optional<StatusType> cured = Cures();
+    std::optional<StatusType> cured = tag == "fire"      ? StatusType::Fire
+                                      : tag == "sealant" ? StatusType::Depressurization
+                                      : tag == "engine"  ? StatusType::TurbineMalfunction
+                                                         : std::optional<StatusType>();
     if (cured) statuses.OnStatusModuleUsed(*cured);
     if (cured || tag == "repair") engine::Sound::PlayOn("repair", &Ship->Owner());
     if ((cured || tag == "repair") && PlayerController->IsGlobalPlayer())

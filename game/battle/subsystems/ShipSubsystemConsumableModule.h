@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/templates/Pool.h"
-#include "game/battle/player/StatusType.h"
 #include "game/battle/subsystems/ShipSubsystemBase.h"
 #include "sharedlogic/tables/FleetDefs.h"
 
@@ -20,9 +19,8 @@ public:
     void UseSubsystemByHand() override;
     bool IsReadyToUseByOtherSystems() override;
     float GetTotalReloadTimeNormalized() override;
-    void LoadTubes();                // with its special torpedo
-    float TorpedoRange() const;      // of that one
-    bool FindsNothingBroken() const; // a repair or a cure that would be spent for nothing
+    void LoadTubes();           // with its special torpedo
+    float TorpedoRange() const; // of that one
 
 protected:
     void OnCreated() override;
@@ -37,7 +35,6 @@ private:
     engine::Routine RunAbility();
     void CutOff(); // ends a running ability early
     bool HasAbility() const;
-    std::optional<StatusType> Cures() const;
     void SetAbility(bool on);
     void SetBuff(bool on);
     float StrongestThatRuns(std::string_view param, float neutral) const;

@@ -155,8 +155,6 @@ void UIButtonAbility::Press() {
         if (!PressWeapon(ready)) return;
     } else {
         if (!ready) return;
-        if (auto module = Subsystem().As<ShipSubsystemConsumableModule>(); module && module->FindsNothingBroken())
-            return panel->ShowNothingBrokenWarning();
         _player->UseSubsystemById(static_cast<int16_t>(_hardpoint->GetSubsystemId()));
     }
     if (_animator) _animator->SetTrigger("Use");

@@ -11,8 +11,8 @@
 #include "game/services/texts/LocalizeText.h"
 
 COMPONENT(UIShipAbilities, FIELD(_abilityButtons), FIELD(_torpedoButtons), FIELD(_ultimateButton),
-          FIELD(_cantShootWarning), FIELD(_outOfAttackSectorWarning), FIELD(_outOfRangeWarning),
-          FIELD(_nothingBrokenWarning), FIELD(_sectorText), FIELD(_directionSprite), FIELD(WeaponSwitchButtons))
+          FIELD(_cantShootWarning), FIELD(_outOfAttackSectorWarning), FIELD(_outOfRangeWarning), FIELD(_sectorText),
+          FIELD(_directionSprite), FIELD(WeaponSwitchButtons))
 
 static ShipSubsystemConsumableModule* ModuleIn(const Ref<ShipHardpoint>& hardpoint) {
     return hardpoint ? dynamic_cast<ShipSubsystemConsumableModule*>(hardpoint->GetCurrentSubsystem().TryGet())
@@ -79,12 +79,10 @@ void UIShipAbilities::ShowOutOfAttackSectorWarning(bool left, bool hasTarget) {
 
 void UIShipAbilities::ShowCantShootWarning() { Warn(_cantShootWarning); }
 void UIShipAbilities::ShowOutOfRangeWarning() { Warn(_outOfRangeWarning); }
-void UIShipAbilities::ShowNothingBrokenWarning() { Warn(_nothingBrokenWarning); }
 
 void UIShipAbilities::HideWarnings() {
     _warning.Stop();
-    for (const auto& warning :
-         {_cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning, _nothingBrokenWarning})
+    for (const auto& warning : {_cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning})
         warning->SetActive(false);
 }
 

@@ -19,7 +19,6 @@ public:
     void ShowOutOfAttackSectorWarning(bool left, bool hasTarget = true);
     void ShowCantShootWarning();
     void ShowOutOfRangeWarning();
-    void ShowNothingBrokenWarning();
     void HideWarnings();
 
 protected:
@@ -36,7 +35,7 @@ private:
     // Set in the template.
     Buttons _abilityButtons, _torpedoButtons;
     Ref<UIButtonAbility> _ultimateButton;
-    Ref<engine::Object> _cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning, _nothingBrokenWarning;
+    Ref<engine::Object> _cantShootWarning, _outOfAttackSectorWarning, _outOfRangeWarning;
     Ref<LocalizeText> _sectorText;
     Ref<engine::UiTransform> _directionSprite; // points right
 
