@@ -54,13 +54,6 @@ engine::Routine UIObserver::FillWhenReady() {
     Fill(PlayerController::GlobalPlayer->LivesCount());
 }
 
-static bool HasMates() {
-    const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
-    return PlayerController::PlayerList.Any([&](const Ref<PlayerController>& one) {
-        return one != me && (!one->IsDead() || one->LivesCount() > 0) && one->GetTeam() == me->GetTeam();
-    });
-}
-
 void UIObserver::Fill(int lives) {
     if (!std::exchange(_isFirst, true)) livesAll = lives;
     for (int i = 0; i < std::ssize(_shipLifeIcons); i++) {
@@ -79,7 +72,7 @@ void UIObserver::Fill(int lives) {
     ShowGroup(_endGroup, teamMode && !hasLives);
     _spawnChoice->SetActive(teamMode && hasLives); // elsewhere the place follows from where the enemies are
     ShowSpawnPoint();
-    if (_observerOnButton) _observerOnButton->Owner().SetActive(HasMates());
+    if (_observerOnButton) _observerOnButton->Owner().SetActive(teamMode || hasLives);
     _livesCount->SetEnabled(lost);
     _livesCount->SetText(Format("{}/{}", lives, livesAll));
 
