@@ -174,11 +174,8 @@ bool UIButtonAbility::PressWeapon(bool ready) {
         if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0, !!target);
         return false;
     }
-    auto special = Subsystem().As<ShipSubsystemConsumableModule>();
-    float range = special ? special->TorpedoRange() : _WeaponLink->WeaponRef->FireRange();
-    bool outOfRange = target && target->Ship() && !_player->Ship()->TargetInFireRange(target->Ship(), range);
     if (_uIPlayerShipHud->LockingTarget) {
-        outOfRange ? _uiShipAbilities->ShowOutOfRangeWarning() : _uiShipAbilities->ShowCantShootWarning();
+        _uiShipAbilities->ShowCantShootWarning();
         return false;
     }
 
@@ -191,6 +188,9 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     float sinceLastPress = engine::Time::Game - std::exchange(_prevClickTime, engine::Time::Game);
     _player->StopAiming(sinceLastPress <= DOUBLECLICK_TIME);
     _uiShipAbilities->HideWarnings();
-    if (outOfRange) _uiShipAbilities->ShowOutOfRangeWarning();
+    auto special = Subsystem().As<ShipSubsystemConsumableModule>();
+    float range = special ? special->TorpedoRange() : _WeaponLink->WeaponRef->FireRange();
+    if (target && target->Ship() && !_player->Ship()->TargetInFireRange(target->Ship(), range))
+        _uiShipAbilities->ShowOutOfRangeWarning();
     return true;
 }
