@@ -157,9 +157,7 @@ void HealthBar::Refresh(PlayerController& owner, PlayerController& viewer) {
         SetVisible(true, 0);
         _forceHealthBar = true;
     }
-    // Who is sunk looks on from elsewhere, and chooses by these figures where to return.
-    const engine::Transform& eye = viewer.IsDead() ? Utilities::GetCamera()->Place() : viewer.Place();
-    DistanceToCamera = Distance(Place().Position(), eye.Position());
+    DistanceToCamera = Distance(Place().Position(), viewer.Place().Position());
     ShowDistance(owner, viewer);
     _healthBarView->SetHealthInfo(owner.GetNickName());
     _isOfTarget = viewer.GetTargetingHud()->CurrentTarget().TryGet() == &owner;
