@@ -108,13 +108,6 @@ void UIButtonAbility::OnFrame() {
     bool reloading = IsReloading();
     if (_readyImage) _readyImage->Owner().SetActive(!reloading);
     if (_reloading.Becomes(reloading) && _animator) _animator->SetBool("Reloading", reloading);
-    if (_isHeld && _isTurret && !reloading && !_uIPlayerShipHud->LockingTarget && !IsFiring()) Press();
-}
-
-// The weapon fires a frame or two after the press, and looks loaded until then.
-bool UIButtonAbility::IsFiring() const {
-    constexpr float Longest = 0.5f; // seconds: some shots never leave
-    return engine::Time::Game - _prevClickTime < Longest && _WeaponLink->WeaponRef->ShotCount() == _shotsBefore;
 }
 
 void UIButtonAbility::ShowAmmo(ShipSubsystemBase& subsystem) {
@@ -141,13 +134,7 @@ void UIButtonAbility::ShowReload(ShipSubsystemBase& subsystem) {
 
 // ---- a press
 
-// A held button fires again as soon as the weapon is loaded.
 void UIButtonAbility::OnPointerDown(engine::PointerEvent&) {
-    _isHeld = true;
-    Press();
-}
-
-void UIButtonAbility::Press() {
     if (!Subsystem()) return;
     Ref<UIShipAbilities> panel = _uiShipAbilities;
     bool ready = !IsReloading();
@@ -179,7 +166,6 @@ bool UIButtonAbility::PressWeapon(bool ready) {
         return false;
     }
 
-    _shotsBefore = _WeaponLink->WeaponRef->ShotCount();
     if (_isTurret)
         _player->DetachModuleById(static_cast<int16_t>(_weaponHardpointId));
     else

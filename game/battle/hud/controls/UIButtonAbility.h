@@ -27,20 +27,17 @@ public:
     static bool AbilityIsReadyToUse(ShipSubsystemBase& subsystem);
 
     void OnPointerDown(engine::PointerEvent&) override;
-    void OnPointerUp(engine::PointerEvent&) override { _isHeld = false; }
+    void OnPointerUp(engine::PointerEvent&) override {}
 
 protected:
     void OnFrame() override;
-    void OnDisabled() override { _isHeld = false; }
 
 private:
     Ref<ShipSubsystemBase> Subsystem() const; // or none
     void ShowAmmo(ShipSubsystemBase& subsystem);
     void ShowDuration(ShipSubsystemBase& subsystem);
     void ShowReload(ShipSubsystemBase& subsystem);
-    void Press();
     bool PressWeapon(bool ready);
-    bool IsFiring() const;
 
     // Set in the template; only the first three must be there.
     Ref<engine::Image> _emptyImage, _abilityIconImage;
@@ -57,9 +54,9 @@ private:
     Ref<UIShipAbilities> _uiShipAbilities;
     Ref<UIPlayerShipHud> _uIPlayerShipHud;
     Ref<ShipTurret> _WeaponLink; // what fires; a special torpedo leaves through the main weapon
-    int _weaponHardpointId = 0, _prevAmmoCount = -1, _shotsBefore = 0;
+    int _weaponHardpointId = 0, _prevAmmoCount = -1;
     float _prevClickTime = -1;
-    bool _isTurret = false, _isMainWeapon = false, _isHeld = false;
+    bool _isTurret = false, _isMainWeapon = false;
     bool _warnsOfSector = false; // until the weapon can be aimed there
     LastShown<bool> _reloading;
 };

@@ -95,6 +95,12 @@ TEST(HudControls, TorpedoesWaitForTheLockAndTheSector) {
 
     battle.Play("key G"); // the still battle has held the turret's fire behind the toggle's back
     battle.Play("key G\nwait text:\"Turret hit\"");
+
+    battle.Run(15);
+    battle.Play("down MouseLeft\nadvance 1");
+    EXPECT_FALSE(tubes->IsReadyToUse());
+    battle.Run(20);
+    EXPECT_TRUE(tubes->IsReadyToUse()) << "one press is one shot, however long it lasts";
 }
 
 TEST(HudControls, EachTorpedoIsMeasuredByItsOwnReach) {
