@@ -103,14 +103,7 @@ void UiMapCompanyPanel::SelectChapter(const String& chapterId) {
 }
 
 void UiMapCompanyPanel::OnSelectChapter(const String& chapterId) {
-    String name = _localization->Get(chapterId + "_name");
-    // Whoever looks ahead reads of people whom the story has yet to bring.
-    int present = _campaignModule->GetChapters().IndexOf(_campaignModule->GetCurrentChapter()) + 1;
-    if (_campaignModule->GetChapters().IndexOf(chapterId) >= present)
-        name =
-            Format("{}  <size=25>{}</size>", name,
-                   _localization->Format("ChapterContinues", {_localization->Get(Format("RomanNumeral{}", present))}));
-    _nameChapter->SetText(name);
+    _nameChapter->SetText(_localization->Get(chapterId + "_name"));
     if (chapterId == _chapterId) return;
     _chapterId = chapterId;
     _chapterPicture->SetSprite(Service<SpritesDatabase>()->GetSprite("chapter_" + chapterId));
