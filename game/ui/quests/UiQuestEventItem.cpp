@@ -59,13 +59,6 @@ static GameTypeMode GameTypeOf(DefGameMode mode) {
 
 void UiQuestEventItem::GoExecute() {
     Ref<QuestRequiriementDef> requirement = _defs->QuestRequiriementDefDict.GetOr(QuestDef->QuestType, nullptr);
-    ModeRules::Availability mode;
-    if (!requirement || requirement->RequiriedGameMode != DefGameMode::NONE)
-        mode = ModeRules().Judge(requirement ? GameTypeOf(requirement->RequiriedGameMode) : GameTypeMode::TDM, false);
-    if (mode.isLocked)
-        return void(MessageBoxScreen::Show({.Caption = _localizationData->Get("CompanyLockerMessageLabal"),
-                                            .Description = mode.hint,
-                                            .ButtonALabel = _localizationData->Get("OK")}));
     if (!requirement) return _gui->Show<MapScreen>()->SelectItem(GameTypeMode::TDM, false);
     Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
     List<Ref<SubmarineItem>> boats = CheckSubmarineForRequiriements(List<Ref<SubmarineItem>>{active}, *requirement);

@@ -396,7 +396,7 @@ TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
     const std::tuple<PresetPlayer, const char*, RoundType> quests[] = {
         {PresetPlayer::veteran, "weekly_kill_enemies_any_3", RoundType::CAPTURE_THE_POINT},
         {PresetPlayer::veteran, "weekly_win_battle_1", RoundType::TQ_TEAMDEATHMATCH},
-        {PresetPlayer::trained, "weekly_win_battle_1", {}}};
+        {PresetPlayer::trained, "weekly_win_battle_1", RoundType::SP_SKIRMISH}};
     for (auto [as, id, round] : quests) {
         SCOPED_TRACE(id);
         Chooser player(as, R"({"UseLocalState": true})"); // no command adds a quest
@@ -407,12 +407,8 @@ TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
         row->SetActive(true);
         player.Game.App().Frames();
         player.Play("tap Active/Go");
-        if (as == PresetPlayer::trained) {
-            player.Play("wait text:\"Level 2 needed\"");
-            continue;
-        }
         EXPECT_EQ(MapScreen::SelectedGameMode(), round);
-        EXPECT_TRUE(player.Shows("Content/Teams"));
+        EXPECT_EQ(player.Shows("Content/Teams"), as == PresetPlayer::veteran);
     }
 }
 
