@@ -9,6 +9,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/canvas/Canvas.h"
 #include "engine/ui/canvas/PointerEvents.h"
+#include "engine/ui/widgets/Toggle.h"
 #include "game/battle/vessels/ShipBase.h"
 #include "game/core/Utilities.h"
 #include "game/kit/framework/Gui.h"
@@ -142,12 +143,18 @@ private:
         return top && top->Owner().Name() == "UiBoatMenuController" && !gui->AnyVisibleDialog() && menu &&
                Sight::Reach(*menu);
     }
-    // By Escape, but for what wants an answer: a battle, its reward, a new level, a perk and a lesson.
+    static bool HidesPanels() {
+        String reason;
+        Ref<Object> hide = DriveTarget::Read("UiBoatMenuController/Hide").Find(reason);
+        return hide && hide->Find<Toggle>()->On() && !Service<TavrinLib::UI::Gui>()->AnyVisibleDialog();
+    }
+    // By Escape, but for what wants an answer: a battle, its reward, a new level, a perk, a lesson and hidden panels.
     bool GoHome() {
         auto answer = [this](const char* control) { return Play(std::string("tap ") + control); };
         for (int tries = 0; tries < 60 && !IsHome(); tries++) {
             bool isAnswered = (Utilities::IsBattleScene && answer("Buttons/A")) || answer("Plain/Take") ||
-                              answer("Level/Button") || answer("PerkItem#1") || answer("ButtonsPanel/Next#1");
+                              answer("Level/Button") || answer("PerkItem#1") || answer("ButtonsPanel/Next#1") ||
+                              (HidesPanels() && answer("UiBoatMenuController/Hide"));
             if (!isAnswered) Play(Utilities::IsTutorialScene ? "key Tab" : "key Escape");
             Play("advance 0.6");
         }

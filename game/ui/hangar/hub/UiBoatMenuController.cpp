@@ -89,12 +89,6 @@ void UiBoatMenuController::SetPosition(bool hidden) {
         if (Panel panel = Panels()[i]; panel.place)
             panel.place->SetAnchoredPosition(hidden ? _home[i] + panel.aside : _home[i]);
 }
-bool UiBoatMenuController::BringBackPanels() {
-    if (!_hide || !_hide->On()) return false;
-    _hide->SetOn(false);
-    return true;
-}
-
 void UiBoatMenuController::OnToggle(bool on) {
     Select(on);
     for (size_t i = 0; i < _home.size(); i++)

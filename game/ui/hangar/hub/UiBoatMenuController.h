@@ -18,7 +18,6 @@ class UiBoatMenuController : public UiMenuBaseController {
 public:
     void Select(bool selected);    // the picture of the switch
     void SetPosition(bool hidden); // the panels at once
-    bool BringBackPanels();        // false when none were hidden
     void OnShowPirateBoxes();
     void OnShowPremuimShop();
     void OnOpenModules();

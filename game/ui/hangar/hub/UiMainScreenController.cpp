@@ -160,9 +160,7 @@ Ref<MessageBoxScreen> UiMainScreenController::AskToLeave() {
 
 void UiMainScreenController::OnBackClick() {
     Ref<engine::Component> top = _gui->TopScreen();
-    auto* dock = dynamic_cast<UiBoatMenuController*>(top.TryGet());
-    if (dock && dock->BringBackPanels()) return;
-    if (!top || dock) return void(AskToLeave());
+    if (!top || top->Owner().Name() == "UiBoatMenuController") return void(AskToLeave());
     if (top->Owner().Name() == "BasesUiCtx") return _gui->BackButtonPressed();
     using State = HangarStateView::State;
     State before = HangarStateViewSwitcher::CurrentState;
