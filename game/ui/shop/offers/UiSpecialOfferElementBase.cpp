@@ -46,16 +46,8 @@ void UiSpecialOfferElementBase::SetColors() {
 
 void UiSpecialOfferElementBase::SetPrice() {
     if (!_offerDef || !_purchaser->IsInitialized()) return;
-    _infoOldPrice->SetText(OldPrice());
+    _infoOldPrice->SetText(GetStringPrice(_offer, Decimal(1) + Decimal(_offerDef->Discount) / Decimal(100)));
     _infoNewPrice->SetText(GetStringPrice(_offer, 1));
-}
-
-// A boat has one in the shop.
-String UiSpecialOfferElementBase::OldPrice() const {
-    const Ref<SubmarineDef>* boat = _defs->SubmarineDefDict.Find(_offersModule->GetBoatNameOnOffer(_offer.OfferId));
-    if (_offerDef->OfferType == OfferType::Boat && boat && !(*boat)->SkuId.IsNullOrEmpty())
-        return _purchaser->GetPriceString((*boat)->SkuId);
-    return GetStringPrice(_offer, Decimal(1) + Decimal(_offerDef->Discount) / Decimal(100));
 }
 
 String UiSpecialOfferElementBase::GetStringPrice(const SpecialOfferState& offer, Decimal multiplier) const {

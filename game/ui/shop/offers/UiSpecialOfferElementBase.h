@@ -49,7 +49,6 @@ protected:
 
 private:
     void SetColors();
-    String OldPrice() const;
     engine::Routine CountDown();
 
     Ref<engine::Text> _nameText, _infoOldPrice, _infoNewPrice, _timeText;
