@@ -172,9 +172,7 @@ void UiCustomizationController::ShowSelection(bool any) {
     _noColorChoosedText->Owner().SetActive(!any);
     _moduleInfoPanel->Owner().SetActive(any);
     _buttonInstall->Owner().SetActive(any);
-    // What is worn is paid for.
-    PricePanelCtx->Owner().SetActive(any && _selectedConsumableId != CustomizationModule::DEFAULT &&
-                                     _selectedConsumableId != EquippedId());
+    PricePanelCtx->Owner().SetActive(any && _selectedConsumableId != CustomizationModule::DEFAULT);
 }
 
 void UiCustomizationController::OnSelectConsumableItem(UiConsumableItem& item) {

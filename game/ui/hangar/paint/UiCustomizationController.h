@@ -65,7 +65,6 @@ private:
     void TryToUpgradeDecal();
     void RemoveColor(const String& boatId);
     void RemoveDecal(const String& boatId);
-    String WithLoss(const String& question) const;
     void RefreshSelectedItem();
     void Confirm(
         const String& question, std::function<void()> yes, std::function<void()> no = [] {});

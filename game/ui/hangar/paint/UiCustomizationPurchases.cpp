@@ -58,13 +58,6 @@ void UiCustomizationController::Confirm(const String& question, std::function<vo
                             .ButtonBAction = Bound(this, std::move(no))});
 }
 
-// What it replaces has to be paid for again.
-String UiCustomizationController::WithLoss(const String& question) const {
-    return EquippedId() == CustomizationModule::DEFAULT
-               ? question
-               : Format("{}\n{}", question, _localization->Get("lookIsReplaced"));
-}
-
 void UiCustomizationController::RefreshSelectedItem() {
     _selectedConsumableId = "";
     UpdateStorage(false);
@@ -86,8 +79,8 @@ void UiCustomizationController::TryToUpgradeColor() {
                                                             selectedSoftPrice);
         RefreshSelectedItem();
     };
-    Confirm(WithLoss(_localization->Format("equipColorQuestion",
-                                           {Format("{}", selectedColorPrice), Format("{}", selectedSoftPrice)})),
+    Confirm(_localization->Format("equipColorQuestion",
+                                  {Format("{}", selectedColorPrice), Format("{}", selectedSoftPrice)}),
             paint, [this] { ResetVisualStateToEquiped(); });
 }
 
@@ -136,7 +129,7 @@ void UiCustomizationController::TryToUpgradeDecal() {
     if (!_moneyModule->EnoughMoney(hardPrice))
         return static_cast<void>(MessageBoxScreen::ShowNotEnoughMoney(*hardPrice));
     String question = _localization->Format("equipDecalQuestion", {Format("{}", hardPrice->CurrencyAmount)});
-    Confirm(WithLoss(question), [this, hardPrice] {
+    Confirm(question, [this, hardPrice] {
         Ref<SubmarineDecalsDef> decal = _customizationModule->GetDecalDefById(_selectedConsumableId);
         SharedLogicCommand::CustomizationModule::EquipDecals(_selectedConsumableId, hardPrice->CurrencyAmount,
                                                              decal->Faction, decal->Country, decal->BoatType,
