@@ -78,13 +78,10 @@ RouletteModule::GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewa
     return entries;
 }
 
-// Only what the box can hold. The number of all rewards bounds the draw, as it always did.
-List<Ref<ChestsRewardDef>> RouletteModule::GetBaitRewardDefs(const List<Ref<ChestsRewardDef>>& possible) {
+// The table's last row is never a lure.
+List<Ref<ChestsRewardDef>> RouletteModule::GetBaitRewardDefs() {
     List<Ref<ChestsRewardDef>> baits;
-    for (int i = 0; i < 2; ++i) {
-        int32_t drawn = _randomModule->RandomInt(_rewardDefs->Count() - 1);
-        if (!possible.IsEmpty()) baits.Add(possible[drawn % possible.Count()]);
-    }
+    for (int i = 0; i < 2; ++i) baits.Add((*_rewardDefs)[_randomModule->RandomInt(_rewardDefs->Count() - 1)]);
     return baits;
 }
 
@@ -95,7 +92,7 @@ Ref<PirateBoxResult> RouletteModule::GetResultBoxFromBox(const Ref<PirateBoxDef>
     Ref<PirateBoxResult> result = GetBoxResultInPoolList(pools);
     if (static_cast<float>(_randomModule->RandomDecimal(Decimal(0), Decimal(1))) > boxDef->BaitChance) return result;
     _randomModule->RandomDecimal(Decimal(0), Decimal(1)); // whether the lure is a boat: this game shows any reward
-    result->BaitRewards = GetBaitRewardDefs(result->PossibleRewards);
+    result->BaitRewards = GetBaitRewardDefs();
     return result;
 }
 

@@ -44,7 +44,7 @@ protected:
     virtual Ref<PirateBoxResult> OpenRouletteBox(const String& boxId, const String& type) = 0;
     virtual List<Ref<ChestsRewardPoolDef>>
     GetPossibleRewardsPolls(const Ref<ChestsRewardPoolListDef>& rewardPoolElement) const;
-    virtual List<Ref<ChestsRewardDef>> GetBaitRewardDefs(const List<Ref<ChestsRewardDef>>& possible);
+    virtual List<Ref<ChestsRewardDef>> GetBaitRewardDefs();
 
     Ref<PirateBoxResult> GetResultBoxFromBox(const Ref<PirateBoxDef>& boxDef);
     Ref<PirateBoxResult> GetBoxResultInPoolList(const List<Ref<ChestsRewardPoolListDef>>& poolList);

@@ -72,8 +72,6 @@ TEST(Roulette, TheStripStopsOnWhatWasWonSpunOrSkipped) {
             SCOPED_TRACE(fmt::format("{} {}", box->Id, draw));
             Ref<PirateBoxResult> result = SharedLogicCommand::SubmarineRouletteModule::OpenBoxQuest(box->Id);
             withLures += !result->BaitRewards.IsEmpty();
-            for (const Ref<ChestsRewardDef>& lure : result->BaitRewards)
-                EXPECT_TRUE(result->PossibleRewards.Contains(lure)) << lure->Id.CStr();
             roulette->Open(result, box->Id, "Test", {.waitsForNext = true});
             for (int index : result->RewardIndices) {
                 bool isSpun = draw % 6 == 0;
