@@ -54,7 +54,7 @@ Ref<ChestsRewardDef> SubmarineChestModule::SetupReward(const Ref<ChestsRewardDef
     return reward;
 }
 
-// A tier that the player's boats can still use. Fully upgraded boats count only when there are no others.
+// A tier that the player's boats can still use. Fully upgraded boats don't count.
 int32_t SubmarineChestModule::PickBlueprintTier(float highestChance) {
     int32_t lowest = _ruzivevedoModule->MaxAcceptableTier(), highest = 0;
     for (const Ref<SubmarineItem>& boat : _ruzivevedoModule->GetAllRuzivevedo(false)) {
@@ -66,7 +66,6 @@ int32_t SubmarineChestModule::PickBlueprintTier(float highestChance) {
         lowest = std::min(lowest, tier);
         highest = std::max(highest, tier);
     }
-    if (highest == 0) lowest = highest = _ruzivevedoModule->GetMaxBoatTier();
     int32_t tier = _randomModule->RandomInt(lowest, highest + 1);
     if (_randomModule->Random() < Decimal(highestChance) && _ruzivevedoModule->MaxAcceptableTier() >= highest)
         tier = highest;
