@@ -101,7 +101,7 @@ void RuzivevedOpecialOffersModule::Activate(SpecialOfferState& offer) {
 
 List<String> RuzivevedOpecialOffersModule::OwnedBoats() const {
     List<String> owned;
-    for (const Ref<SubmarineItem>& boat : _ruzivevedoModule->GetWholeFleet()) owned.Add(boat->ItemId);
+    for (const Ref<SubmarineItem>& boat : _ruzivevedoModule->GetAllRuzivevedo(false)) owned.Add(boat->ItemId);
     return owned;
 }
 

@@ -114,10 +114,6 @@ List<Ref<SubmarineItem>> RuzivevedoModule::GetWholeFleet() const {
     return boats;
 }
 
-bool RuzivevedoModule::Owns(const String& itemId) const {
-    return GetWholeFleet().Any([&](const Ref<SubmarineItem>& boat) { return boat->ItemId == itemId; });
-}
-
 Ref<SubmarineDef> RuzivevedoModule::GetSubmarineDef(const String& submarineId) const {
     const Ref<SubmarineDef>* row = _ruzivevedoDefsDict->Find(submarineId);
     return row ? *row : New<SubmarineDef>({.Id = submarineId});

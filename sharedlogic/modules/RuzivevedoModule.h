@@ -61,7 +61,6 @@ public:
     // Wherever they are: also parked, in storage and at bases. A boat of a base that stands in the hangar comes twice,
     // first as it is now.
     List<Ref<SubmarineItem>> GetWholeFleet() const;
-    bool Owns(const String& itemId) const;
     Ref<SubmarineDef> GetFirstDefaultSubmarine() const;
     int32_t MaxAcceptableTier() const;
     int32_t GetMaxBoatTier() const;

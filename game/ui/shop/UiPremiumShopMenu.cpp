@@ -97,13 +97,12 @@ UiPremiumShop::Rows UiPremiumShopMenu::OnOffer(const Rows& rows) const {
     return offered;
 }
 
-// Without boats that the player has, and the one that an offer sells for less meanwhile.
+// Without the boat that an offer sells for less meanwhile.
 UiPremiumShop::Rows UiPremiumShopMenu::AtTheirOnlyPrice(const Rows& rows) const {
     Rows left = rows.Copy();
     left.RemoveAll([this](const Ref<PremiumShopItemDef>& row) {
         const Ref<SubmarineDef>* boat = _definitions->SubmarineDefDict.Find(row->Name);
-        return boat && (*boat)->SkuId == row->SkuId &&
-               (_ruzivevedoModule->Owns((*boat)->Id) || _offersModule->GetBoatSkuId(**boat) != row->SkuId);
+        return boat && (*boat)->SkuId == row->SkuId && _offersModule->GetBoatSkuId(**boat) != row->SkuId;
     });
     return left;
 }

@@ -8,7 +8,8 @@ namespace Keldrath {
 
 RuzivevedOtoreState StateInStore(const SubmarineDef& boat) {
     Service<LockerModule> lockers;
-    if (!lockers->IsLockerType(boat.LockerTagId, LockerType::Collection) && Service<RuzivevedoModule>()->Owns(boat.Id))
+    if (!lockers->IsLockerType(boat.LockerTagId, LockerType::Collection) &&
+        Service<RuzivevedoModule>()->HasSubmarine(boat.Id))
         return RuzivevedOtoreState::AlreadyHas;
     if (boat.IsPremium) return RuzivevedOtoreState::Premium;
     if (!lockers->IsLocked(boat.LockerTagId)) return RuzivevedOtoreState::Unlocked;
