@@ -5,8 +5,8 @@
 #include "engine/ui/widgets/Toggle.h"
 #include "game/services/texts/ILocalization.h"
 
-COMPONENT(UiMapChapterItem, BASE(UiMapItem), FIELD(_label), FIELD(_numberImage), FIELD(_marker), FIELD(_eastSprite),
-          FIELD(_westSprite), FIELD(_inactiveSprite), FIELD(_romanNum))
+COMPONENT(UiMapChapterItem, BASE(UiMapItem), FIELD(_label), FIELD(_numberImage), FIELD(_eastSprite), FIELD(_westSprite),
+          FIELD(_inactiveSprite), FIELD(_romanNum))
 
 void UiMapChapterItem::SetData(const String& id, int number, bool inactive, Callback onSelected) {
     _bg->SetSprite(inactive ? _inactiveSprite : number == 1 ? _westSprite : _eastSprite);
@@ -17,8 +17,6 @@ void UiMapChapterItem::SetData(const String& id, int number, bool inactive, Call
     Toggle().SetInteractable(!inactive);
     Reuse(id, std::move(onSelected));
 }
-
-void UiMapChapterItem::SetMarkerActive(bool active) { _marker->Owner().SetActive(active); }
 
 void UiMapChapterItem::ShowSelected(bool selected, bool animated) {
     _label->Owner().SetActive(!selected);

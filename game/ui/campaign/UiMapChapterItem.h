@@ -7,7 +7,6 @@ class UiMapChapterItem : public UiMapItem {
 public:
     const String& ChapterId() const { return Id(); }
     void SetData(const String& id, int number, bool inactive, Callback onSelected); // inactive: one still to come
-    void SetMarkerActive(bool active);                                              // a box waits
 
 protected:
     void ShowSelected(bool selected, bool animated) override;
@@ -15,7 +14,7 @@ protected:
 private:
     // Set in the template.
     Ref<engine::Text> _label;
-    Ref<engine::Image> _numberImage, _marker;
+    Ref<engine::Image> _numberImage;
     Ref<engine::Sprite> _eastSprite, _westSprite, _inactiveSprite;
     List<Ref<engine::Sprite>> _romanNum;
 };

@@ -83,7 +83,7 @@ void UiMapCompanyPanel::WriteAnew() {
     if (!step.IsNullOrEmpty()) SelectStep(step);
 }
 
-// None selected: the one that the player has come to.
+// None selected: the first.
 void UiMapCompanyPanel::SetChapters(const String& selected) {
     List<String> ids = _campaignModule->GetChapters();
     PrepareItems(chapters, _chapterPrefab, ids.Count() + 1);
@@ -94,7 +94,7 @@ void UiMapCompanyPanel::SetChapters(const String& selected) {
                              [this](const String& id) { OnSelectChapter(id); });
         AppendToRow(*chapters[i]);
     }
-    SelectChapter(selected.IsNullOrEmpty() ? _campaignModule->GetCurrentChapter() : selected);
+    SelectChapter(selected.IsNullOrEmpty() ? ids[0] : selected);
 }
 
 void UiMapCompanyPanel::SelectChapter(const String& chapterId) {
@@ -146,10 +146,6 @@ engine::Routine UiMapCompanyPanel::SortSteps() {
 
 void UiMapCompanyPanel::SetColorStep() {
     using enum MissionsViewStatus;
-    for (const auto& chapter : chapters) {
-        const String& id = chapter->ChapterId(); // events have missions without one
-        chapter->SetMarkerActive(id != "" && _campaignModule->GetFistMissionHasUnclamed(id) != "");
-    }
     String current = _campaignModule->GetCurrentStep(_chapterId);
     for (const auto& step : steps) {
         const String& id = step->CampaignStepId();
@@ -331,16 +327,7 @@ void UiMapCompanyPanel::OnClaimClicked() {
     _uiRouletteHelper->OpenBox(opened, box->Id, levelId, Bound(this, [this](ChestShopState state) {
                                    bool isClosed = state == ChestShopState::ChestsTab;
                                    for (const auto& panel : _panelsToDisableOnRoulette) panel->SetActive(isClosed);
-                                   if (isClosed) SelectNextStep();
                                }));
-}
-
-// The mission that the claimed one has just opened.
-void UiMapCompanyPanel::SelectNextStep() {
-    auto missions = _campaignModule->GetSteps(_chapterId);
-    int next = missions.FindIndex([this](const auto& mission) { return mission == _currentMissionDef; }) + 1;
-    if (next > 0 && next < missions.Count() && missions[next]->Id == _campaignModule->GetCurrentStep(_chapterId))
-        SelectStep(missions[next]->Id);
 }
 
 void UiMapCompanyPanel::OnRulesBitton() {

@@ -55,7 +55,6 @@ private:
     void OfferBoat(const Ref<S::SubmarineItem>& boat, const String& reasons);
     void OnClicLockerButton();
     void OnClaimClicked();
-    void SelectNextStep();
     void OnSelectTutorial();
     void ElementTutorialSwitcher(bool isTutorial);
     void OnTutorial();
