@@ -31,7 +31,7 @@ void UiRoomInviteWatcher::OnRoomInvite(const Ref<FriendsClient::IIncomingRoomInv
         bool isWithdrawn = Service<SharedTime>()->Now() < invite->Timeout();
         if (!isWithdrawn || !question) return;
         Service<Gui>()->Close(*question);
-        Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("RoomInviteExpiredDesc"));
+        Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("party_has_left"));
     });
 }
 
@@ -41,9 +41,7 @@ void UiRoomInviteWatcher::AcceptInvitation(const Ref<FriendsClient::IIncomingRoo
 
 // The lobby tells the screen of the modes when the party has taken the player in.
 void UiRoomInviteWatcher::AcceptCallback(FriendsClient::RoomResult result) {
-    if (result == FriendsClient::RoomResult::NotInvited) // the party is still there
-        FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteLapsedDesc"});
-    else if (result != FriendsClient::RoomResult::Success)
+    if (result != FriendsClient::RoomResult::Success)
         FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteExpiredDesc"});
     TutorialManager::OnInterrupted();
     Service<Gui>()->Show<MapScreen>();

@@ -306,7 +306,7 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     ASSERT_TRUE(game.Until([&] { return app.Visible("screen MessageBoxScreen"); }, 25));
     app.Run(31);
     game.Play("tap Buttons/A\nadvance 1");
-    Answer("The invitation has lapsed");
+    Answer("Too late");
 
     BeInvitedBy(ann);
     app.Run(31);
