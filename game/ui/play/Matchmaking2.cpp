@@ -95,6 +95,5 @@ void Matchmaking2::OnBeginLoading() {
     SpendEnergy();
     _gui->Close(*this);
     _gui->ClearSemiBattleScreenIfExists();
-    bool isMission = !ConnectAndJoinRandom::CampaignMissionId.IsNullOrEmpty(); // at a place of its own
-    if (!TutorialManager::NeedTutorial && !isMission) PlayerPrefsExtended::SetBool(FirstBattleKey, true);
+    if (!TutorialManager::NeedTutorial) PlayerPrefsExtended::SetBool(FirstBattleKey, true);
 }

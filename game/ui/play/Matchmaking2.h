@@ -11,7 +11,7 @@ class ILocalization;
 
 class Matchmaking2 : public engine::Behaviour {
 public:
-    static constexpr const char* FirstBattleKey = "FirstBattle"; // a stored flag: one of the levels has been entered
+    static constexpr const char* FirstBattleKey = "FirstBattle"; // a stored flag: one has been started
 
     void SetHintButtle(RoundType roundType);
     void SetHint(int index); // shows that tip
