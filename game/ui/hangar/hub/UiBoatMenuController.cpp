@@ -118,10 +118,9 @@ void UiBoatMenuController::UpdateSpecialOffers() {
 
 void UiBoatMenuController::OnUnlockSubmarine(const String& submarineId) {
     unlockId = submarineId;
-    CallLater(1.5f, [this] { // a premium boat that brings another one is the active boat only by then
-        Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
-        if (active && _ruzivevedoModule->GetSubmarineDef(active->ItemId)->IsPremium) ShowPopup();
-    });
+    Ref<SubmarineItem> active = _ruzivevedoModule->GetActiveSubmarine();
+    const Ref<SubmarineDef>* def = active ? _definitions->SubmarineDefDict.Find(active->ItemId) : nullptr;
+    if (def && (*def)->IsPremium) CallLater(1.5f, [this] { ShowPopup(); });
 }
 void UiBoatMenuController::ShowPopup() {
     if (!Owner().IsActiveInHierarchy() || unlockId == "") return;

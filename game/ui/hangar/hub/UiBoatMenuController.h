@@ -9,6 +9,7 @@
 #include "game/services/texts/ILocalization.h"
 #include "sharedlogic/modules/LockerModule.h"
 #include "sharedlogic/modules/RuzivevedOpecialOffersModule.h"
+#include "sharedlogic/tables/Definitions.h"
 
 namespace Keldrath {
 
@@ -53,6 +54,7 @@ private:
     Service<RuzivevedOpecialOffersModule> _offersModule;
     Service<ILocalization> _localization;
     Service<LockerModule> _lockerModule;
+    Service<Definitions> _definitions;
     Service<RuzivevedoModule> _ruzivevedoModule;
     std::array<Vec2, 5> _home;
     String unlockId = "";

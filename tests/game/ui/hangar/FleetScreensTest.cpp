@@ -122,16 +122,22 @@ TEST(FleetList, ABoatOnItsWayHomeCountsDownAndCannotBeChosen) {
 }
 
 TEST_F(FleetScreens, TheHubAnnouncesANewDesignOnlyBesideAPremiumBoat) {
-    SharedLogicCommand::LockerModule::UnlockByPremium("west_t2_prem");
-    World.App.Run(2);
-    EXPECT_FALSE(World.Get<LockerModule>()->IsLocked("west_t3_2"));
-    EXPECT_FALSE(World.App.Visible("screen UiUnlockedSubmarinePopup"));
+    auto isAnnounced = [&](const char* after) {
+        auto boat = New<SubmarineItem>();
+        boat->ItemId = after;
+        World.Player->GetModule<LockerModule>()->UnlockByUpgrades(boat);
+        World.Player->OnExecuteScheduled();
+        World.App.Run(2);
+        return World.App.Visible("screen UiUnlockedSubmarinePopup");
+    };
+    EXPECT_FALSE(isAnnounced("west_t1_1"));
+    EXPECT_FALSE(World.Get<LockerModule>()->IsLocked("west_t2_1"));
+    EXPECT_TRUE(World.Get<LockerModule>()->IsLocked("west_t3_1"));
 
-    SharedLogicCommand::ChestModule::GiveByRewardId("boat_east_t4_prem");
+    SharedLogicCommand::ChestModule::GiveByRewardId("boat_west_t2_prem");
     SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(Fleet->GetSubmarine(1)->SerialId);
-    World.App.Run(2);
-    EXPECT_TRUE(World.App.Print("screen UiUnlockedSubmarinePopup")
-                    .Contains(World.Get<ILocalization>()->Get("Ships/east_t5_1")));
+    ASSERT_TRUE(isAnnounced("east_t1_1"));
+    EXPECT_TRUE(World.App.Print("screen UiUnlockedSubmarinePopup").Contains("Lamprey"));
 }
 
 TEST_F(FleetScreens, AnAbilityIsExplainedWhenItsSignIsPressed) {

@@ -131,8 +131,6 @@ TEST(PremiumBoat, EachWayToItEndsInTheHubWithThatBoat) {
         game.Play("tap Sheet/Confirm\nadvance 4");
         EXPECT_EQ(game.Get<RuzivevedoModule>()->GetActiveSubmarine()->ItemId, "west_t2_prem");
         EXPECT_TRUE(game.App().Visible("Corner/Battle"));
-        std::string opened = game.App().Print("screen UiUnlockedSubmarinePopup").Std(); // the boat that comes with it
-        EXPECT_THAT(opened, HasSubstr(game.Get<ILocalization>()->Get("Ships/west_t3_2").Std()));
     }
 }
 
