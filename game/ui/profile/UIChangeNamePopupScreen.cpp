@@ -1,12 +1,10 @@
 #include "game/ui/profile/UIChangeNamePopupScreen.h"
 
-#include "engine/text/Markup.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "sharedlogic/modules/PlayerIdentity.h"
 #include "sharedlogic/modules/PlayerTitlesModule.h"
-#include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(UIChangeNamePopupScreen, BASE(UIProfilePopupScreen), FIELD(_inputField), FIELD(_applyChangeNameButton),
           FIELD(_textInputHelper), FIELD(_textFreeFirstTime), FIELD(_uiColorButtonPrice))
@@ -82,24 +80,6 @@ void UIChangeNamePopupScreen::OnNameChangeApplyClicked() {
         Keldrath::MessageBoxScreen::ShowNotEnoughMoney(*_playerIdentityModule->GetChangeNamePriceDef());
         return Gui->Close(*this);
     }
-    paid ? TakeName() : AskBeforeTheFreeChange();
-}
-
-void UIChangeNamePopupScreen::TakeName() {
     SharedLogicCommand::PlayerIdentity::SetPlayerName(_inputField->Text());
     UpdateNameChangePrice();
-}
-
-// To mend a slip costs gold.
-void UIChangeNamePopupScreen::AskBeforeTheFreeChange() {
-    const S::PriceDef& next = *Service<Definitions>()->PriceDefDict.At("change_nameAgain");
-    Keldrath::MessageBoxScreen::Show(
-        {.Caption = _localization->Get("ui_profile_changeNameFreeFirstTime"),
-         .Description = _localization->Format("ui_profile_changeNameQuestion",
-                                              {engine::Markup::Literal(_inputField->Text().View()),
-                                               Format("{}", next.CurrencyAmount),
-                                               _localization->Get(String(EnumText(next.CurrencyType)))}),
-         .ButtonALabel = _localization->Get("OK"),
-         .ButtonBLabel = _localization->Get("CANCEL"),
-         .ButtonAAction = Bound(this, [this] { TakeName(); })});
 }

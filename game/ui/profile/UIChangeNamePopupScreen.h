@@ -24,8 +24,6 @@ private:
     String ObjectionTo(const String& name); // the key of a text; null for a good name
     void UpdateNameChangePrice();
     void OnNameChangeApplyClicked();
-    void TakeName();
-    void AskBeforeTheFreeChange();
     bool CanPay();
 
     Ref<engine::InputField> _inputField;

@@ -20,16 +20,15 @@ TEST(Profile, WhatThePlayerChoosesIsWhatAnotherSees) {
     auto game = std::make_unique<SteppedGame>(SteppedGame::Options{.as = PresetPlayer::veteran});
     game->Play("tap Home/Player\ntap Line/Edit\nadvance 1");
     TypeName(*game, "Nemo");
-    game->Play(
-        "tap Panel/Apply\ntap Buttons/A\ntap TitleChoice#1\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen\n"
-        "wait text:\"Nemo\"\nwait gone text:\"Sailor\"\n"
-        "tap Line/Edit\nadvance 1\ntap TitleChoice#2\nwait text:\"Reach: Silver league\"\n"
-        "advance 0.5\ntap at 20,20\ntap TitleChoice#1\ntap Panel/Close\n"
-        "tap All/Avatar\nadvance 1\ntap AvatarChoice#2\ntap Panel/Close\n"
-        "tap Slot1\nadvance 1\ntap text:\"Sea legs\"\ntap Panel/Close\nwait Slot1/Icon\n"
-        "tap Slot1\nadvance 1\ntap text:\"No medal\"\ntap Panel/Close\nwait Slot1/Empty\n"
-        "tap Slot3\nadvance 1\ntap text:\"Sea legs\"\ntap Panel/Close\nwait Slot3/Icon\nwait Slot1/Empty\n"
-        "wait gone screen UIChooseMedalPopupScreen\nkey Escape\nwait Info/Below/Medal3");
+    game->Play("tap Panel/Apply\ntap TitleChoice#1\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen\n"
+               "wait text:\"Nemo\"\nwait gone text:\"Sailor\"\n"
+               "tap Line/Edit\nadvance 1\ntap TitleChoice#2\nwait text:\"Reach: Silver league\"\n"
+               "advance 0.5\ntap at 20,20\ntap TitleChoice#1\ntap Panel/Close\n"
+               "tap All/Avatar\nadvance 1\ntap AvatarChoice#2\ntap Panel/Close\n"
+               "tap Slot1\nadvance 1\ntap text:\"Sea legs\"\ntap Panel/Close\nwait Slot1/Icon\n"
+               "tap Slot1\nadvance 1\ntap text:\"No medal\"\ntap Panel/Close\nwait Slot1/Empty\n"
+               "tap Slot3\nadvance 1\ntap text:\"Sea legs\"\ntap Panel/Close\nwait Slot3/Icon\nwait Slot1/Empty\n"
+               "wait gone screen UIChooseMedalPopupScreen\nkey Escape\nwait Info/Below/Medal3");
     String avatar = game->Get<PlayerIdentity>()->Avatar()->Id;
     EXPECT_NE(avatar, "avatar_1");
 
@@ -66,7 +65,7 @@ TEST(Profile, NamesAreCheckedAndTheSecondOneCosts) {
         EXPECT_EQ(game.App().Print("Panel/Objection"), objection);
     }
     TypeName(game, "Девятнадцать знаков");
-    game.Play("tap Panel/Apply\ntap Buttons/A\nwait gone text:\"The first change is free\"");
+    game.Play("tap Panel/Apply\nwait gone text:\"The first change is free\"");
     ASSERT_FALSE(game.Get<MoneyModule>()->EnoughMoney(game.Get<PlayerIdentity>()->GetChangeNamePriceDef()));
     TypeName(game, "Another");
     game.Play("tap Panel/Apply\nwait screen MessageBoxScreen");
@@ -77,7 +76,7 @@ TEST(Profile, ShowsAndChangesWithoutAServer) {
     SteppedGame game({.settings = R"({"UseLocalState": true})"});
     game.Play("tap Home/Player\ntap Line/Edit\nadvance 1");
     TypeName(game, "Nemo");
-    game.Play("tap Panel/Apply\ntap Buttons/A\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen");
+    game.Play("tap Panel/Apply\ntap Panel/Close\nwait gone screen UIChangeNamePopupScreen");
     EXPECT_EQ(game.App().Print("Who/Line/Name"), "Nemo\n");
     game.Play("tap Rail/Friends\nwait text:\"Friends need a server, and this game runs without one.\"");
 }
