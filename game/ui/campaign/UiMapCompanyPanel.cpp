@@ -5,7 +5,6 @@
 #include "game/battle/launch/MultiplayerLobbyRef.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/kit/widgets/ShowPart.h"
-#include "game/services/gameserver/SharedTime.h"
 #include "game/ui/boxes/UiRouletteHelper.h"
 #include "game/ui/campaign/BriefingToggle.h"
 #include "game/ui/campaign/CampaignReward.h"
@@ -14,7 +13,6 @@
 #include "game/ui/play/Matchmaking2.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/CampaignGameModeModule.h"
-#include "sharedlogic/modules/RuzivevedoModule.h"
 
 COMPONENT(UiMapCompanyPanel, FIELD(_panelBehaviour), FIELD(_chapterPrefab), FIELD(_stepPrefab), FIELD(_group),
           FIELD(_chapterPicture), FIELD(_nameChapter), FIELD(_nameMissons), FIELD(_descriptionMissons), FIELD(_enemies),
@@ -266,36 +264,6 @@ void UiMapCompanyPanel::SetLockerLabel(engine::Image& mark, bool isMet) const {
     engine::Tween::LocalX(mark, isMet ? 0 : 20, 0.2f);
 }
 
-// The strongest own boat that may go, or none.
-Ref<SubmarineItem> UiMapCompanyPanel::FittingBoat() const {
-    Service<RuzivevedoModule> fleet;
-    int64_t now = Service<SharedTime>()->Now().Ticks();
-    Ref<SubmarineItem> best;
-    std::pair strength(0, 0);
-    for (const Ref<SubmarineItem>& boat : fleet->GetAllRuzivevedo(false)) {
-        if (boat->TransferTime > now || !fleet->Knows(boat)) continue; // on its way to or from a base
-        Ref<SubmarineDef> def = fleet->GetSubmarineDef(boat->ItemId);
-        std::pair its(def->Tier, fleet->SubmarineLevel(boat));
-        if (def->Faction == _currentMissionDef->RequirementFaction &&
-            its.first >= _currentMissionDyfficultyDef->RequirementTier &&
-            its.second >= _currentMissionDyfficultyDef->RequirementMinLevel && its > strength)
-            strength = its, best = boat;
-    }
-    return best;
-}
-
-void UiMapCompanyPanel::OfferBoat(const Ref<SubmarineItem>& boat, const String& reasons) {
-    String fits = _localization->Format("CompanyLockerFits", {_localization->Get("Ships/" + boat->ItemId)});
-    MessageBoxScreen::Show({.Caption = _localization->Get("CompanyLockerMessageLabal"),
-                            .Description = reasons + fits,
-                            .ButtonALabel = _localization->Get("CompanyLockerTake"),
-                            .ButtonBLabel = _localization->Get("CANCEL"),
-                            .ButtonAAction = Bound(this, [this, serial = boat->SerialId] {
-                                SharedLogicCommand::RuzivevedoModule::SetActiveSubmarine(serial);
-                                ShowLevel();
-                            })});
-}
-
 void UiMapCompanyPanel::OnClicLockerButton() {
     const auto& level = *_currentMissionDyfficultyDef;
     String reasons = "";
@@ -309,8 +277,6 @@ void UiMapCompanyPanel::OnClicLockerButton() {
     demand(_campaignModule->IsRightSubmarineLevel(level.Id), "CompanyLockerMessageLevel",
            Format("{}", level.RequirementMinLevel));
     bool isMissing = _chapterId == "c2" && !IsChapterOpen();
-    if (Ref<SubmarineItem> boat = IsStepReachable() && !isMissing ? FittingBoat() : nullptr)
-        return OfferBoat(boat, reasons);
     MessageBoxScreen::Show({.Caption = _localization->Get(isMissing ? "ErorrLoadCaption" : "CompanyLockerMessageLabal"),
                             .Description = isMissing ? _localization->Get("ErorrLoadDescription") : reasons,
                             .ButtonALabel = _localization->Get("OK")});

@@ -51,8 +51,6 @@ private:
     bool IsChapterOpen() const;
     bool IsStepReachable() const;
 
-    Ref<S::SubmarineItem> FittingBoat() const;
-    void OfferBoat(const Ref<S::SubmarineItem>& boat, const String& reasons);
     void OnClicLockerButton();
     void OnClaimClicked();
     void OnSelectTutorial();
