@@ -1,6 +1,5 @@
 #include "game/ui/hangar/fleet/UiUnlockedSubmarinePopup.h"
 
-#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
 #include "game/ui/hangar/fleet/UiSubmarineTreeMenuController.h"
 
@@ -10,11 +9,8 @@ COMPONENT(UiUnlockedSubmarinePopup, BASE(UiSubmarineDialogBase), FIELD(_titleTex
 
 void UiUnlockedSubmarinePopup::SetData(const String& defId, std::function<void()> onClose, bool) {
     if (onClose) OnClose.Subscribe(this, std::move(onClose));
-    const SubmarineDef& boat = *_definitions->SubmarineDefDict.At(defId);
-    const PriceDef& price = *_definitions->PriceDefDict.At(boat.PriceId);
-    _titleText->SetText(_localization->Format(
-        "BoatCanBeBought", {Grouped(price.CurrencyAmount), _localization->Get(String(EnumText(price.CurrencyType)))}));
-    _subItem.Show(boat, *_spritesDatabase, *_localization);
+    _titleText->SetText(_localization->Get("PerksTitle"));
+    _subItem.Show(*_definitions->SubmarineDefDict.At(defId), *_spritesDatabase, *_localization);
 }
 
 void UiUnlockedSubmarinePopup::OnGoShop() {
