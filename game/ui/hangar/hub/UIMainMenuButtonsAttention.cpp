@@ -37,7 +37,7 @@ void UIMainMenuButtonsAttention::MarkNews() {
     Show(_treeAttention, hasNewBoat);
     Show(_shopAttention, hasNewBoat || canImprove);
     Show(_questsAttention, _questModule->AnyCompletedQuests());
-    Show(_mapAttention, HasArrivals() || HasFreeBase());
+    Show(_mapAttention, HasArrivals());
 }
 
 bool UIMainMenuButtonsAttention::HasArrivals() {
@@ -45,11 +45,6 @@ bool UIMainMenuButtonsAttention::HasArrivals() {
     auto hasArrived = [now](const Ref<SubmarineItem>& boat) { return boat->TransferTime < now; };
     auto isOver = [now](const MissionInProgressInfo& mission) { return mission.FinishTimestamp < now; };
     return _basesModule->GetNotClaimedBoats_All().Any(hasArrived) || _basesModule->GetAllMips().Any(isOver);
-}
-
-bool UIMainMenuButtonsAttention::HasFreeBase() const {
-    Ref<PriceDef> price = _basesModule->PriceOfNextBase().soft;
-    return price && price->CurrencyAmount == 0 && _ruzivevedoModule->GetRuzivevedoCount() > 1;
 }
 
 void UIMainMenuButtonsAttention::PlayHints() {

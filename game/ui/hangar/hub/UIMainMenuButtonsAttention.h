@@ -25,8 +25,7 @@ protected:
 private:
     engine::Routine Watch();
     void MarkNews();
-    bool HasArrivals();       // of boats at other bases, or from missions
-    bool HasFreeBase() const; // that a spare boat could go to
+    bool HasArrivals(); // of boats at other bases, or from missions
     void PlayHints();
 
     Ref<engine::Object> _shopAttention, _upgradesAttention, _questsAttention, _treeAttention, _mapAttention;
