@@ -63,24 +63,12 @@ void UiBattleRewardMenu::Draw() {
     }
     _levelProgress->SetData(hasPremium, *_result);
 
-    if (!_result->MapNameString.IsNullOrEmpty()) _locationText->SetText(PlaceOf(*_result));
+    if (!_result->MapNameString.IsNullOrEmpty()) _locationText->SetText(_localizationData->Get(_result->MapNameString));
     String mode = _result->GameMode == 0
                       ? String("")
                       : _localizationData->Get(EnumText(static_cast<S::RoundType>(_result->GameMode))) + "          ";
     _roundTypeAndScoreText->SetText(Format("{}{} : {}", mode, _result->MyTeamScore, _result->EnemyTeamScore));
     _statPanel->SetActive(_result->CampaignDefId.IsNullOrEmpty());
-}
-
-// With the mission's name first, if it was one.
-String UiBattleRewardMenu::PlaceOf(const S::BattleResult& result) const {
-    String place = _localizationData->Get(result.MapNameString);
-    Ref<CampaignMissionsDifficultyDef> level =
-        result.CampaignDefId.IsNullOrEmpty()
-            ? nullptr
-            : _definitions->CampaignMissionsDifficultyDefDict.GetOr(result.CampaignDefId, nullptr);
-    if (!level) return place;
-    return Format("{} · {}", _localizationData->Get(_definitions->CampaignMissionDefDict.At(level->MissionId)->Title),
-                  place);
 }
 
 engine::Routine UiBattleRewardMenu::ShowMiniAchievements() {

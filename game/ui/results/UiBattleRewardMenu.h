@@ -39,7 +39,6 @@ private:
     void OnTryToBuyPremium();
     void OnBuyPremiumComplete();
     void SetPlayerInfo(const Ref<S::LeaguePlayerInfo>& playerInfo);
-    String PlaceOf(const S::BattleResult& result) const;
     engine::Routine ShowMiniAchievements();
 
     Ref<engine::Text> _ingameMoneyText, _ptsText, _locationText, _roundTypeAndScoreText;
