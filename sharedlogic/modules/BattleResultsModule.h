@@ -50,7 +50,6 @@ public:
     void GiveRewards(String matchId);
     void ClaimReward(String matchId);
 
-    bool IsEventMatch(const BattleResult& result) const;
     int32_t CalculateExperience(const BattleRewardDef& row, const BattleResult& result) const;
     int32_t CalculateMoney(const BattleRewardDef& row, const BattleResult& result) const;
     int32_t CalculateTrophies(const BattleResult& result) const;
@@ -70,6 +69,7 @@ private:
     void ReportWin(const SubmarineDef& boat);
     void ApplyFigures(PlayerScores& line, const Map<String, String>& extra) const;
 
+    bool IsEventMatch(const BattleResult& result) const;
     float CampaignShare(const BattleResult& result, int32_t allowance) const;
     Decimal BaseExperience(const BattleRewardDef& row, const BattleResult& result) const;
     Decimal Performance(const BattleRewardDef& row, const BattleResult& result) const;

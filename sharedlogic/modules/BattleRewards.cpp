@@ -102,9 +102,9 @@ Decimal BattleResultsModule::BattleKoeffMoney(const BattleResult& result) const 
     return Decimal(1) + Decimal(result.MyTeamScore - result.EnemyTeamScore) / Decimal(100);
 }
 
-// Missions pay in full until the day's allowance is used up. Events have nothing to do with it.
+// Missions, and events made of one, pay in full until the day's allowance is used up.
 float BattleResultsModule::CampaignShare(const BattleResult& result, int32_t allowance) const {
-    if (!IsCampaign(result) || IsEventMatch(result)) return 1;
+    if (!IsCampaign(result)) return 1;
     return allowance > 0 ? _settingsModule->BoostKoeffCompanyReward() : _settingsModule->LowerKoeffCompanyReward();
 }
 

@@ -154,7 +154,6 @@ void CampaignGameModeModule::OnBattleResult(Ref<BattleResult> result) {
 
 void CampaignGameModeModule::OnBattleResultClaimed(Ref<BattleResult> result) {
     if (result->CampaignDefId.IsNullOrEmpty() || !Played(result->CampaignDefId)) return;
-    if (_battleResultsModule->IsEventMatch(*result)) return;
     State->MoneyLimitInDay -= result->Money;
     State->ExpLimitInDay -= result->Experience;
 }

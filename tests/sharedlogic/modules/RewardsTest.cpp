@@ -95,33 +95,6 @@ TEST(BattleRewards, BelongToTheBoatThatFought) {
     }
 }
 
-TEST(BattleRewards, ConvoysLeaveTheMissionsAllowanceAlone) {
-    TestPlayer player;
-    const BattleResultsModule& battles = player.Get<BattleResultsModule>();
-    const CampaignGameModeModule& campaign = player.Get<CampaignGameModeModule>();
-    player.Run(S::CampaignGameModeModule_UpdateMissons{});
-    auto win = [&](const char* level, const char* mode) {
-        auto result = New<BattleResult>(WonBattle());
-        result->MatchId = Format("{} {}", mode, player.now.Ticks());
-        result->EndTimestamp = player.now.Ticks();
-        result->CampaignDefId = level;
-        result->GameModeDefId = mode;
-        player.Run(S::BattleResultsModule_RegisterResult{result});
-        player.Run(S::BattleResultsModule_GiveRewards{result->MatchId});
-        int32_t money = battles.Results().Last()->Money;
-        player.Run(S::BattleResultsModule_ClaimReward{result->MatchId});
-        return money;
-    };
-    int32_t convoy = win("convoy_easy", "event_escort_easy"), allowance = campaign.GetMoneyLimitReward();
-    EXPECT_EQ(allowance, campaign.MaxMoneyLimitInDay());
-    while (campaign.GetMoneyLimitReward() > 0) {
-        player.now = player.now.AddMinutes(1);
-        EXPECT_GT(win("c1_m0_easy", "c1_m0_easy"), 0);
-    }
-    player.now = player.now.AddMinutes(1);
-    EXPECT_GE(win("convoy_easy", "event_escort_easy"), convoy);
-}
-
 TEST(BattleResults, GoFromTheMatchToThePurseOnce) {
     TestPlayer player;
     const BattleResultsModule& battles = player.Get<BattleResultsModule>();
