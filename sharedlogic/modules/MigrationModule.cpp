@@ -15,6 +15,7 @@ MODULE(MigrationModule)
 BIND_COMMAND(MigrationModule, OnUserLogin)
 
 void MigrationModule::OnUserLogin() {
+    _submarineQuests->AdoptFromBefore();
     _submarineQuests->IncrementQuestsIfMissing();
     _ruzivevedoModule->GiveSlotsIfMissing();
     _ruzivevedoModule->LeaveUnknownBoat();

@@ -30,9 +30,7 @@ void QuestEventsModule::UpdateEvent() {
     int32_t group = week % (MaxQuestGroupIndex() + 1);
     List<Ref<QuestDef>> candidates;
     for (const Ref<QuestDef>& def : *_questDefs)
-        if (def->QuestClass == QuestClass::Weekly && def->QuestGroupIndex == group &&
-            _questModule->IsForPlayersLevel(*def))
-            candidates.Add(def);
+        if (def->QuestClass == QuestClass::Weekly && def->QuestGroupIndex == group) candidates.Add(def);
     for (int32_t added = 0; added < QuestsOnBeginningOfEvent && !candidates.IsEmpty(); ++added) {
         int32_t index = _randomModule->RandomInt(candidates.Count());
         _questModule->AddQuest(New<QuestState>({.Id = candidates[index]->Id, .Timestamp = CommandTimestamp().Ticks()}));

@@ -30,9 +30,8 @@ bool QuestModule::IsInCooldown(const Ref<QuestState>& quest, const Ref<QuestDef>
     return GetCooldown(*quest, *def, time) > TimeSpan();
 }
 
-// A complete one waits to be claimed, and its time is that of its completion.
 bool QuestModule::IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const {
-    return !quest->CompleteRegistred && Calendar::Day(quest->Timestamp) == Calendar::Day(CommandTimestamp());
+    return Calendar::Day(quest->Timestamp) == Calendar::Day(CommandTimestamp());
 }
 
 bool QuestModule::IsQuestInCooldown(DateTime time, const String& questId) const {
@@ -102,7 +101,6 @@ void QuestModule::CompleteReached(DateTime time) {
         if (!def || quest->CompleteRegistred || quest->Completed < def->Amount || IsInCooldown(quest, def, time))
             continue;
         quest->CompleteRegistred = true;
-        if (def->QuestClass == QuestClass::Everyday) quest->Timestamp = CommandTimestamp().Ticks();
         IncrementQuestByType(QuestType::COMPLETE_MISSIONS, 1);
         OnQuestCompleted.Schedule(def);
         OnQuestCompletedInternal(quest->Id);
@@ -137,6 +135,16 @@ void QuestModule::SyncMissingQuests() {
     for (const Ref<QuestDef>& def : *_questDefs)
         if (def->AddToDefaultState && def->KeepInState && !FindQuest(def->Id))
             AddQuest(New<QuestState>({.Id = def->Id}));
+}
+
+// A beginner's week once had a third quest of its own, and a daily quest that was done the time of that, which would
+// keep its reward until the next day.
+void QuestModule::AdoptFromBefore() {
+    for (const Ref<QuestState>& quest : State->Quests) {
+        if (quest->Id == "weekly_kill_enemies_any_4") quest->Id = "weekly_kill_enemies_any_3";
+        Ref<QuestDef> def = DefOf(quest);
+        if (def && def->QuestClass == QuestClass::Everyday && quest->CompleteRegistred) quest->Timestamp = 0;
+    }
 }
 
 void QuestModule::RemoveQuest(String questId) {
@@ -193,8 +201,7 @@ void QuestModule::GiveQuestRevenue(String questId, bool doubleRevenue) {
     GiveRevenue(quest, doubleRevenue);
     Ref<QuestDef> def = DefOf(quest);
     if (def && def->QuestClass == QuestClass::Everyday) {
-        // It counts for the day on which it was done.
-        quest->Timestamp = std::min(DateTime(quest->Timestamp), CommandTimestamp()).Date().Ticks();
+        quest->Timestamp = CommandTimestamp().Date().Ticks();
         quest->CompleteRegistred = quest->RevenueUsed = false;
         quest->Completed = 0;
     }

@@ -31,9 +31,6 @@ public:
     bool IsEverydayQuestInCooldown(const Ref<QuestState>& quest) const;
     List<Ref<QuestDef>> ComplitedQuestByClass(const String& questClass) const; // complete and claimed
     bool CompletedQuestsForClass(const String& questClass) const;              // some are complete, not yet claimed
-    bool IsForPlayersLevel(const QuestDef& def) const { // a row without a highest level is for all above its lowest
-        return def.MinLevel <= PlayerLevel() && (def.MaxLevel == 0 || PlayerLevel() <= def.MaxLevel);
-    }
     bool HasActiveQuests(DateTime now) const { return HasCounting(now, nullptr); }
     bool HasQuestsToReroll(DateTime now, const String& questClass) const { return HasCounting(now, questClass); }
     TimeSpan GetTimeFromLastReroll(DateTime now) const { return Calendar::Since(State->LastQuestRerollTimestamp, now); }
@@ -62,6 +59,7 @@ public:
 
     void IncrementQuestByType(const String& questType, int32_t increment);
     void SyncMissingQuests(); // at every login
+    void AdoptFromBefore();   // at every login: quests of profiles from before an update
     void RemoveQuestByClass(const String& questClass);
     // Pays what is complete and waits to be claimed. Gives what that was.
     List<Ref<ChestsRewardDef>> PayCompleted(const String& questClass);

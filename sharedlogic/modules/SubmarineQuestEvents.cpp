@@ -11,7 +11,7 @@ int32_t SubmarineQuestEvents::GetEventQuestCount() const {
     int32_t group = GetQuestGroupfromIndex(), count = 0;
     for (const Ref<QuestDef>& def : *_questDefs)
         if (def->QuestClass == QuestClass::Weekly && def->QuestGroupIndex == group) ++count;
-    return std::min(count, QuestsOnBeginningOfEvent); // a group may hold others for other levels
+    return count;
 }
 
 int32_t SubmarineQuestEvents::GetEventQuestCountComplited() const {

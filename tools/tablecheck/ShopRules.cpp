@@ -115,8 +115,9 @@ void Checker::CheckQuests() {
                        return quest->Whole("MinLevel") <= level && (highest == 0 || level <= highest);
                    }) == 3;
         };
-        Demand(index == group++ && std::ranges::all_of(Page("Experience").rows, isWhole), "Quests", name,
-               "QuestGroupIndex", "weekly groups count from 0, three quests each for any level");
+        bool isForAll = quests.size() == 3 && std::ranges::all_of(Page("Experience").rows, isWhole);
+        Demand(index == group++ && isForAll, "Quests", name, "QuestGroupIndex",
+               "weekly groups count from 0, three quests each for any level");
         Demand(std::any_of(Page("QuestEvents").begin(), Page("QuestEvents").end(),
                            [index = index](const TableRow& event) { return event.Whole("EventIndex") == index; }),
                "QuestEvents", name, "EventIndex", "a weekly group without its event");

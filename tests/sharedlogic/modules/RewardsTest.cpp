@@ -198,22 +198,15 @@ TEST(Quests, RerollsAreLimitedByTheDay) {
     EXPECT_EQ(quests.RerollCounter(), 1);
 }
 
-TEST(Quests, ADailyOneCountsForTheDayOnWhichItWasDone) {
+TEST(Quests, ProfilesFromBeforeKeepWhatWasDone) {
     TestPlayer player;
-    auto complete = [&] {
-        player.Run(S::QuestModule_IncrementQuestByTypeSL{"win_battle", 1});
-        return player.Get<SubmarineQuests>()
-            .QuestStates()
-            .Find([](const Ref<QuestState>& quest) { return quest->Id == "everyday_win_battle_1"; })
-            ->CompleteRegistred;
-    };
-    auto claim = [&] { player.Run(S::QuestModule_GiveQuestRevenue{"everyday_win_battle_1", false}); };
-    EXPECT_TRUE(complete());
-    player.now = player.now.AddDays(1);
-    claim(); // yesterday's
-    EXPECT_TRUE(complete());
-    claim();
-    EXPECT_FALSE(complete());
+    SubmarineQuests& quests = player.Get<SubmarineQuests>();
+    player.Run(S::QuestModule_RemoveQuest{"everyday_win_battle_1"});
+    for (const char* id : {"everyday_win_battle_1", "weekly_kill_enemies_any_4"})
+        quests.AddQuest(New<QuestState>({.Id = id, .Timestamp = player.now.Ticks(), .CompleteRegistred = true}));
+    player.Run(S::MigrationModule_OnUserLogin{});
+    EXPECT_FALSE(quests.IsQuestInCooldown(player.now, "everyday_win_battle_1"));
+    EXPECT_TRUE(quests.CompletedQuestsForClass(QuestClass::Weekly));
 }
 
 TEST(QuestEvents, WeeksOfTheYear) {

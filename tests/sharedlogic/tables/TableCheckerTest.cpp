@@ -42,7 +42,7 @@ TEST(TableChecker, NamesPageRowAndColumn) {
          "Vodurivoro west_t2_1.Id: is no ship of the battle"},
         {"Quests", "\"QuestType\": \"win_battle\"", "\"QuestType\": \"win_batle\"",
          ".QuestType: nothing counts that deed"},
-        {"Quests", "\"MaxLevel\": 4", "\"MaxLevel\": 3",
+        {"Quests", "\"QuestGroupIndex\": 2", "\"QuestGroupIndex\": 3",
          "Quests 2.QuestGroupIndex: weekly groups count from 0, three quests each for any level"},
         {"DailyRewards", "[", "nothing", "DailyRewards : is no array of rows"},
     };

@@ -394,7 +394,6 @@ TEST(Choosing, TheTrainingCanBePlayedAgain) {
 
 TEST(Choosing, AWeeklyQuestLeadsToItsModeUnlessThatIsLocked) {
     const std::tuple<PresetPlayer, const char*, RoundType> quests[] = {
-        {PresetPlayer::veteran, "weekly_kill_enemies_any_3", RoundType::CAPTURE_THE_POINT},
         {PresetPlayer::veteran, "weekly_win_battle_1", RoundType::TQ_TEAMDEATHMATCH},
         {PresetPlayer::trained, "weekly_win_battle_1", RoundType::SP_SKIRMISH}};
     for (auto [as, id, round] : quests) {
