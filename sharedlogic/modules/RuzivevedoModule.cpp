@@ -205,8 +205,7 @@ int32_t RuzivevedoModule::BuySubmarine(String submarineDefId) {
         throw Error(fmt::format("User doesn't have enough money: {} {}", EnumText(missing->CurrencyType),
                                 missing->CurrencyAmount));
     }
-    for (const Ref<PriceDef>& price : prices) // boats share prices, so the statistics are told the boat
-        _moneyModule->Spend(price->CurrencyType, price->CurrencyAmount, price->TargetType, submarineDefId);
+    for (const Ref<PriceDef>& price : prices) _moneyModule->Spend(price);
     Ref<SubmarineItem> boat = CreateBoat(submarineDefId);
     Storage().Add(boat);
     return boat->SerialId;

@@ -27,7 +27,7 @@ namespace fs = std::filesystem;
 
 void BuyTheTern() { SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("west_t1_1", 1); }
 
-// The shipped assets, but for the price of first boats.
+// The shipped assets, but for the Tern's price.
 void UpdateThePrice(const fs::path& folder, int price) {
     fs::path shipped = engine::App::AssetFolder(), updated = folder / "updated assets";
     fs::create_directories(updated);
@@ -37,7 +37,7 @@ void UpdateThePrice(const fs::path& folder, int price) {
     std::ifstream file(shipped / "tables/Prices.json");
     std::string prices(std::istreambuf_iterator<char>(file), {});
     std::ofstream(updated / "tables/Prices.json")
-        << std::regex_replace(prices, std::regex("(\"boat_t1\".*Amount\":) 1500"), fmt::format("$1 {}", price));
+        << std::regex_replace(prices, std::regex("(\"west_t1_1\".*Amount\":) 1500"), fmt::format("$1 {}", price));
     engine::App::SetAssetFolder(updated);
 }
 

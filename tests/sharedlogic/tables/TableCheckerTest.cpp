@@ -22,10 +22,10 @@ TEST(TableChecker, NamesPageRowAndColumn) {
     const Case cases[] = {
         {"Prices", "\"Id\": \"paid_respawn\"", "\"Id\": \"paid_respwan\"",
          "Prices paid_respawn.Id: code needs this row"},
-        {"Prices", "\"Id\": \"boat_t2\"", "\"Id\": \"boat_t1\"", "Prices boat_t1.Id: stands twice"},
+        {"Prices", "\"Id\": \"east_t2_1\"", "\"Id\": \"east_t1_1\"", "Prices east_t1_1.Id: stands twice"},
         {"Energy", "\"MaximumEnergy\": 5", "\"MaximumEnergy\": \"five\"", "Energy [0].MaximumEnergy"},
         {"Energy", "\"MaximumEnergy\"", "\"MaximalEnergy\"", "Energy [0].MaximalEnergy"},
-        {"Vodurivoro", "\"PriceId\": \"boat_t3\"", "\"PriceId\": \"boat_t33\"", ".PriceId: no Prices \"boat_t33\""},
+        {"Vodurivoro", "\"PriceId\": \"east_t3_1\"", "\"PriceId\": \"east_t3_3\"", ".PriceId: no Prices \"east_t3_3\""},
         {"RuzivevedoFatigue", "\"FatigueLvl\": 2", "\"FatigueLvl\": 7", ".Id: its fatigue levels have a gap"},
         {"Rewards", "\"Id\": \"level_2\"", "\"Id\": \"level_2\", \"Exp\": 100",
          "Rewards level_2.Exp: a level's reward must give no experience"},

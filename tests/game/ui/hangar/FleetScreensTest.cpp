@@ -185,7 +185,7 @@ TEST_F(FleetScreens, ALockedBoatSaysWhatOpensIt) {
     // No shipped boat is behind a collection.
     World.Screens->TopScreen()
         ->Find<UiLockerTypeCollection>(engine::Down, engine::AlsoInactive)
-        ->SetDef(New<LockerDef>({.LockerType = LockerType::Collection, .LockDefId = "boat_t2"}));
+        ->SetDef(New<LockerDef>({.LockerType = LockerType::Collection, .LockDefId = "west_t2_1"}));
     auto shown = [&] { return World.App.Print("Collection/Storage/Amount"); };
     EXPECT_EQ(shown(), "2000 / 6000\n");
     SharedLogicCommand::ChestModule::GiveByRewardId("shop_soft_100000");
