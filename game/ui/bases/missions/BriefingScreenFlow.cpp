@@ -55,7 +55,7 @@ private:
         for (const Ref<MissionShipSlotCtx>& slot : ui.ShipSlotsList)
             for (const Ref<engine::Button>& button : {slot->SlotBtn, slot->InfoSlotBtn})
                 _ctx->Bind(button, _innerScope, [this, slot] { ChooseTeam(slot); });
-        LockersSetup(OpenSlots());
+        LockersSetup(ui.ShipSlotsList);
         ShowTeam();
         EventManager::TriggerEvent("MissionButtonClick");
         _ctx->SwitchToScreenCtx(_briefingUiCtx);
@@ -96,18 +96,6 @@ private:
     }
 
     // ---- the team
-
-    // A mission's power follows that of all the boats of its base, so the team has a slot for each place there.
-    List<Ref<MissionShipSlotCtx>> OpenSlots() const {
-        constexpr int32_t Fewest = 3; // one for each kind of requirement
-        int32_t count = std::max(Fewest, _modules.SlotsAtLevel(_ctx->CurrentBaseInfo().Level));
-        List<Ref<MissionShipSlotCtx>> open;
-        for (const Ref<MissionShipSlotCtx>& slot : _briefingUiCtx->ShipSlotsList) {
-            slot->Owner().SetActive(open.Count() < count);
-            if (slot->Owner().IsActive()) open.Add(slot);
-        }
-        return open;
-    }
 
     // Each requirement gets a slot of its own, from the last one backwards and in any order.
     void LockersSetup(const List<Ref<MissionShipSlotCtx>>& elemList) const {
