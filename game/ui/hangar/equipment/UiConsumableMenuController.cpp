@@ -3,7 +3,6 @@
 #include "engine/maths/Random.h"
 #include "engine/sound/Sound.h"
 #include "game/kit/framework/MessageBoxScreen.h"
-#include "game/ui/boxes/UiRouletteScreen.h"
 #include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
 #include "game/ui/hangar/equipment/UiConsumableStoragePanel.h"
 #include "game/ui/hangar/fleet/BoatLook.h"
@@ -14,7 +13,7 @@ namespace Keldrath {
 
 COMPONENT(UiConsumableMenuController, FIELD(_fullBoatInfo), FIELD(_selectConsumablePanel),
           FIELD(_consumableStoragePanel), FIELD(_iconBg), FIELD(_icon), FIELD(_typeBtn), HANDLER(OnTryToInstall),
-          HANDLER(OnShowBoxes), HANDLER(AddRandomModules))
+          HANDLER(AddRandomModules))
 
 void UiConsumableMenuController::OnCreated() {
     _ruzivevedoModule->OnChangeSelectedSubmarineIndex.Subscribe(this, [this](int32_t) {
@@ -74,8 +73,6 @@ void UiConsumableMenuController::OnTryToInstall() {
     default: engine::Sound::Play("ui_error"); // the button's label says why not
     }
 }
-
-void UiConsumableMenuController::OnShowBoxes() { _gui->Show<UiRouletteScreen>(); }
 
 void UiConsumableMenuController::AddRandomModules() {
     using enum ConsumableModuleType;

@@ -18,7 +18,6 @@ class UiConsumableMenuController : public UiMenuBaseController {
 public:
     void SelectConsumableController(int slotIndex);
     void OnTryToInstall();
-    void OnShowBoxes();      // modules are not sold one by one: they come in boxes
     void AddRandomModules(); // for developers
 
 protected:

@@ -110,16 +110,21 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
     EXPECT_EQ(Silver(), silver - 100);
     Play("key Escape");
 
-    // An empty store leads to the boxes, and they to the shop for keys.
-    Open("Modules");
-    Play("tap Nothing/Boxes\ntap piratebox_common/Open\ntap Buttons/A\ntap keys_100/Buy\nadvance 0.5");
+    // Boxes fill the store of modules, and lead to the shop for keys.
+    Play("tap UiBoatMenuController/Boxes\ntap piratebox_common/Open\ntap Buttons/A\ntap keys_100/Buy\nadvance 0.5");
     TapTwice("MessageBoxScreen/Panel/Buttons/A");
-    Play("repeat\nkey Escape\nadvance 1\nuntil Nothing/Boxes");
+    Play("repeat\nkey Escape\nadvance 1\nuntil UiBoatMenuController/Boxes");
     for (const char* slot : {"Emblem", "Torpedo2", "Module1"}) {
+        Open("Modules");
         Play(Format("tap Slots/{}", slot));
-        while (game.App().Visible("Nothing/Boxes"))
-            Play("tap Nothing/Boxes\ntap piratebox_common/Open\ntap Left/Skip\ntap Left/Close\nadvance 1\nkey Escape");
-        Play("tap UiConsumableMenuController/Fit");
+        while (game.App().Visible("Item/Nothing")) {
+            Play(
+                "key Escape\ntap UiBoatMenuController/Boxes\ntap piratebox_common/Open\ntap Left/Skip\ntap Left/Close\n"
+                "advance 1\nkey Escape");
+            Open("Modules");
+            Play(Format("tap Slots/{}", slot));
+        }
+        Play("tap UiConsumableMenuController/Fit\nkey Escape");
     }
 
     Play("advance 10");
@@ -297,7 +302,7 @@ TEST_F(Outfitting, AModuleThatIsUsedUpLeavesItsSlotWhenRemoved) {
     SharedLogicCommand::ConsumableModule::EquipModule(Boat()->SerialId, "repair_1", 3);
     SharedLogicCommand::ConsumableModule::ConsumeModule(Boat()->SerialId, "repair_1");
     Open("Modules");
-    Play("tap Slots/Module1\ntap Fit\nwait Nothing/Boxes");
+    Play("tap Slots/Module1\ntap Fit\nwait Item/Nothing");
 }
 
 TEST_F(Outfitting, EachBoatKeepsItsOwnPaintWhenTheArrowsChangeThem) {
