@@ -11,12 +11,15 @@
 MODULE(SubmarineRouletteModule, RouletteModule)
 BIND_COMMAND(SubmarineRouletteModule, OpenBoxQuest)
 
-// Everything that may refuse comes first, so a refused box costs neither keys nor progress.
+// A refused box counts for the progress, too, but costs no keys: everything that may refuse comes before them.
 Ref<PirateBoxResult> SubmarineRouletteModule::OpenRouletteBox(const String& boxId, const String& type) {
     Ref<PirateBoxChestDef> chest =
         _pirateBoxChestDefs->Find([&](const Ref<PirateBoxChestDef>& def) { return def->Id == boxId; });
+    if (!chest) return nullptr;
+    if (chest->Id.Contains("ultra")) ResetMegaBoxProgress();
+    AddMegaBoxProgress(std::max(chest->ProgressNormalized, 0.f) * 100.f);
     bool free = type == OpenWithAds;
-    if (!chest || !ValidateChest(chest, free)) return nullptr;
+    if (!ValidateChest(chest, free)) return nullptr;
     if (type == OpenWithKeys && Keys() < chest->CostKeys) {
         Log(Format("Not enough keys to open {}. Need {}, got {}", boxId, chest->CostKeys, Keys()));
         return nullptr;
@@ -25,8 +28,6 @@ Ref<PirateBoxResult> SubmarineRouletteModule::OpenRouletteBox(const String& boxI
         Log("Cooldown not passed for " + type);
         return nullptr;
     }
-    if (chest->Id.Contains("ultra")) ResetMegaBoxProgress();
-    AddMegaBoxProgress(std::max(chest->ProgressNormalized, 0.f) * 100.f);
     if (free) _rouletteEventsModule->SetAdsTimeStamp();
     if (type == OpenWithKeys) WithdrawKeys(chest->CostKeys, chest->Id);
     return OpenPirateBox(ContentOf(chest, type), type);

@@ -155,12 +155,13 @@ TEST(Roulette, ARefusedBoxCostsNothing) {
     const SubmarineRouletteModule& roulette = player.Get<SubmarineRouletteModule>();
     player.Run(S::RouletteModule_AddKeys{4, "", ""});
     EXPECT_FALSE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", false}));
-    EXPECT_EQ(roulette.MegaChestProgress(), 0);
+    EXPECT_EQ(roulette.Keys(), 4);
+    EXPECT_FLOAT_EQ(roulette.MegaChestProgress(), 10);
     player.Run(S::RouletteModule_AddKeys{1, "", ""});
     Ref<PirateBoxResult> result = player.Run(S::RouletteModule_OpenBox{"piratebox_common", false});
     ASSERT_TRUE(result);
     EXPECT_EQ(roulette.Keys(), 0);
-    EXPECT_FLOAT_EQ(roulette.MegaChestProgress(), 10);
+    EXPECT_FLOAT_EQ(roulette.MegaChestProgress(), 20);
     for (int32_t index : result->RewardIndices) EXPECT_FALSE(result->PossibleRewards[index]->ItemId.IsNullOrEmpty());
 
     EXPECT_TRUE(player.Run(S::RouletteModule_OpenBox{"piratebox_common", true}));
