@@ -145,9 +145,6 @@ private:
     void FillSlots(const BaseInfo& base) const;
     static void PutIntoFreeSlot(const BaseInfo& base, const Ref<SubmarineItem>& boat);
 
-    static bool IsUnderWay(const BaseInfo& base, const String& missionId);
-    List<MissionInfo> SureMissions(const BaseInfo& base, const List<MissionInfo>& missions) const; // it can sail them
-    static void WithdrawOffers(BaseInfo& base);
     bool OffersOrPools(const BaseInfo& base, const String& missionId) const;
     void FillMissionList(const List<MissionInfo>& missions, int32_t maxMissionCount, int32_t edgePower,
                          int32_t fromPower, PoolDraw& draw);

@@ -160,9 +160,7 @@ void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t max
         int32_t id = _randomModule->RandomInt(1, LastMissionId + 1);
         while (draw.Taken(id)) id = _randomModule->RandomInt(1, LastMissionId + 1);
         draw.ids.push_back(id);
-        // Rounding up must not lift it over what was the edge: that may be all that the base's boats have.
-        int32_t power =
-            std::min(RoundPower(_randomModule->RandomInt(fromPower, edgePower)), std::max(fromPower, edgePower));
+        int32_t power = RoundPower(_randomModule->RandomInt(fromPower, edgePower));
         std::vector<int32_t> durations = {2, 4, 8};
         ShuffleArray(durations);
         for (int32_t duration : durations) {
@@ -176,46 +174,11 @@ void BasesModule::FillMissionList(const List<MissionInfo>& missions, int32_t max
     }
 }
 
-// Easy ones, that nobody has started: they ask for no certain kind of boat, so that power alone decides.
-List<MissionInfo> BasesModule::SureMissions(const BaseInfo& base, const List<MissionInfo>& missions) const {
-    List<MissionInfo> sure;
-    int32_t power = CalculatePower(base.AvailableBoatsList, true, false);
-    if (missions)
-        for (const MissionInfo& mission : missions)
-            if (mission.MissionLevel == 1 && mission.Power <= power && !IsUnderWay(base, mission.Id)) sure.Add(mission);
-    return sure;
-}
-
-bool BasesModule::IsUnderWay(const BaseInfo& base, const String& missionId) {
-    return base.MissionInProgressList && base.MissionInProgressList.Any([&](const MissionInProgressInfo& mission) {
-        return mission.MissionId == missionId;
-    });
-}
-
-// What nobody has started makes room for the new day's missions; otherwise those that are too strong would stay for
-// good.
-void BasesModule::WithdrawOffers(BaseInfo& base) {
-    auto isLeft = [&](const String& missionId) { return !missionId.IsNull() && !IsUnderWay(base, missionId); };
-    if (base.ActiveMissionInfos)
-        base.ActiveMissionInfos.RemoveAll([&](const MissionInfo& mission) { return isLeft(mission.Id); });
-    if (base.MissionMarkIds)
-        for (String& mark : base.MissionMarkIds)
-            if (isLeft(mark)) mark = nullptr;
-}
-
-// Daily; sooner for boats that have nothing left that they can surely sail.
+// Once a day. What is offered stays, however strong: rerolls replace it.
 void BasesModule::RefreshMissionPool(String baseId) {
-    constexpr int64_t Soonest = 8 * TimeSpan::TicksPerHour;
     int64_t now = CommandTimestamp().Ticks();
     BaseInfo* base = FindBase(baseId);
-    if (base) {
-        bool hasMore = base->AvailableBoatsList.IsNullOrEmpty() ||
-                       !SureMissions(*base, base->ActiveMissionInfos).IsEmpty() ||
-                       !SureMissions(*base, base->MissionDailyPool).IsEmpty();
-        if (Calendar::Since(base->PoolRefreshTimestamp, now).Ticks < (hasMore ? TimeSpan::TicksPerDay : Soonest))
-            return;
-        WithdrawOffers(*base);
-    }
+    if (base && Calendar::Since(base->PoolRefreshTimestamp, now).Days() < 1) return;
     PoolDraw draw;
     if (base && base->ActiveMissionInfos) draw.offered = base->ActiveMissionInfos;
 
@@ -223,10 +186,7 @@ void BasesModule::RefreshMissionPool(String baseId) {
     int32_t plainPower = CalculateBasePower(baseId, false, false), power = CalculateBasePower(baseId, true, false);
     FillMissionList(medium, 1, CalculateBasePower(baseId, true, true), plainPower, draw);
     FillMissionList(hard, 1, power + 2000, power + 1000, draw);
-    // Weaker than the whole base, so that two can often be sailed at once.
-    auto easyPower =
-        static_cast<int32_t>(static_cast<float>(plainPower) * _settings->GetValue("EasyMissionPower", 1.f));
-    FillMissionList(regular, 3 + medium.IsEmpty() + hard.IsEmpty(), easyPower, 0, draw);
+    FillMissionList(regular, 3 + medium.IsEmpty() + hard.IsEmpty(), plainPower, 0, draw);
 
     List<MissionInfo> pool;
     auto add = [&](const List<MissionInfo>& missions, int32_t level, int32_t lockers) {
@@ -247,10 +207,7 @@ void BasesModule::RefreshMissionPool(String baseId) {
 bool BasesModule::AddMissionToAvailableFromPool(String baseId, int32_t misMarksUiCount) {
     BaseInfo* base = FindBase(baseId);
     if (!base || base->MissionDailyPool.IsNullOrEmpty() || IsActiveMissionsEnough(baseId)) return false;
-    // Two that are too strong would bar the others, so one of the two places goes to a mission that can be sailed.
-    List<MissionInfo> choice = SureMissions(*base, base->MissionDailyPool);
-    if (choice.IsEmpty() || !SureMissions(*base, base->ActiveMissionInfos).IsEmpty()) choice = base->MissionDailyPool;
-    MissionInfo mission = choice[_randomModule->RandomInt(0, choice.Count())];
+    MissionInfo mission = base->MissionDailyPool[_randomModule->RandomInt(0, base->MissionDailyPool.Count())];
     if (!base->MissionMarkIds) base->MissionMarkIds = {};
     if (!base->ActiveMissionInfos) base->ActiveMissionInfos = {};
     misMarksUiCount = std::min(misMarksUiCount, 64); // the map has a handful
@@ -301,7 +258,7 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
                         .Duration = durations[0],
                         .MaxBoatsSlots = 4,
                         .BonusReward = LoadRewards(raw)};
-    mission.Power = level == 1 ? std::min(RoundPower(raw), std::max(100, plain)) : RoundPower(raw);
+    mission.Power = RoundPower(raw);
     if (mission.Power <= 99) mission.Power = level == 1 ? 100 : level == 2 ? 300 : 500;
 
     // At most two offers and five in the pool, so one of fifteen ids is free unless the state is damaged.
@@ -322,7 +279,7 @@ void BasesModule::RerollMission(String baseId, String mInfoId) {
 // as an easy one.
 void BasesModule::StartMission(MissionInProgressInfo mInfo, BaseInfo currentBI) {
     BaseInfo* base = FindBase(currentBI.Id);
-    if (!base || !base->ActiveMissionInfos || IsUnderWay(*base, mInfo.MissionId)) return;
+    if (!base || !base->ActiveMissionInfos || !GetMIPById(currentBI.Id, mInfo.MissionId).MissionId.IsNull()) return;
     MissionInfo offer =
         base->ActiveMissionInfos.Find([&](const MissionInfo& mission) { return mission.Id == mInfo.MissionId; });
     constexpr int32_t MostBoats = 100; // far more than any base berths; all that is sent is kept

@@ -419,6 +419,12 @@ SelfPlayer::BaseLog SelfPlayer::SailFromBase(const List<String>& boats, int upgr
     return log;
 }
 
+bool SelfPlayer::MayReroll() {
+    const auto& bases = Get<BasesModule>();
+    if (bases.GetRerollCount() >= 3 && bases.GetRerollTime() < _time.Ticks()) Run(S::BasesModule_RefreshRerollTime{});
+    return bases.GetRerollCount() < 3;
+}
+
 int SelfPlayer::LookIntoBase(const String& id) {
     const auto& bases = Get<BasesModule>();
     int finished = 0;
@@ -433,18 +439,22 @@ int SelfPlayer::LookIntoBase(const String& id) {
         if (bases.GetBaseInfoById(id).NextMissionTimestamp < _time.Ticks())
             Run(S::BasesModule_AddMissionToAvailableFromPool{id, 5});
 
-        // Each mission that asks for no certain boats gets the first free ones that are strong enough together.
+        // Each mission gets the first free boats that are strong enough together, in places that take any. One that is too
+        // strong for all of them is rerolled.
         List<MissionInfo> offers = bases.GetActiveMissionList(id);
         std::ranges::sort(offers.Std(), {}, &MissionInfo::Power);
         for (const MissionInfo& offer : offers) {
-            if (offer.MissionLevel > 1 || !bases.GetMIPById(id, offer.Id).MissionId.IsNull()) continue;
+            if (!bases.GetMIPById(id, offer.Id).MissionId.IsNull()) continue;
             List<Ref<SubmarineItem>> atSea = bases.GetBoatsOnMIPList(id), team;
+            int places = 6 - !offer.WeightLocker.IsNull() - !offer.FractionLocker.IsNull() - !offer.TierLocker.IsNull();
             for (const Ref<SubmarineItem>& boat : bases.GetAvailableBoatsIds(id))
-                if (bases.CalculatePower(team, true, false) < offer.Power &&
+                if (team.Count() < places && bases.CalculatePower(team, true, false) < offer.Power &&
                     !atSea.Any([&](const Ref<SubmarineItem>& other) { return other->SerialId == boat->SerialId; }))
                     team.Add(boat);
             if (bases.CalculatePower(team, true, false) >= offer.Power)
                 Run(S::BasesModule_StartMission{{.MissionId = offer.Id, .RuzivevedoOnMission = team}, base});
+            else if (atSea.IsEmpty() && MayReroll())
+                Run(S::BasesModule_RerollMission{id, offer.Id});
         }
     }
     return finished == 0 && bases.GetBaseInfoById(id).MissionInProgressList.IsEmpty() ? -1 : finished;

@@ -48,7 +48,7 @@ public:
     // claimed, and now and then has a clock that is far ahead. An Error says what was earned and not paid once, or
     // waits out of reach.
     void Live(int days);
-    // Builds a base for these boats and looks in three times a day, for five minutes. Watches no adverts.
+    // Builds a base for these boats and looks in three times a day, for five minutes. Rerolls what is too strong.
     BaseLog SailFromBase(const List<String>& boats, int upgrades, int days);
 
     bool PaysRealMoney = true; // off when the pace is measured
@@ -85,6 +85,7 @@ private:
     void FitModules();
     void Paint();
     void TendBases();
+    bool MayReroll();
     int LookIntoBase(const String& id); // how many missions it finished, or -1 if there was nothing to do
     void TransferBoats();
     void Shop();
