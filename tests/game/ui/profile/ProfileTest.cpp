@@ -65,7 +65,7 @@ TEST(Profile, NamesAreCheckedAndTheSecondOneCosts) {
         EXPECT_EQ(game.App().Print("Panel/Objection"), objection);
     }
     TypeName(game, "Девятнадцать знаков");
-    game.Play("tap Panel/Apply\nwait gone text:\"The first change is free\"");
+    game.Play("tap Panel/Apply\nwait gone text:\"Only the first change is free\"");
     ASSERT_FALSE(game.Get<MoneyModule>()->EnoughMoney(game.Get<PlayerIdentity>()->GetChangeNamePriceDef()));
     TypeName(game, "Another");
     game.Play("tap Panel/Apply\nwait screen MessageBoxScreen");

@@ -257,7 +257,7 @@ TEST(Homecoming, ABattleThatEarnedNothingEndsWithARepairedBoat) {
     Referee battle("c1_m0_easy");
     MultiplayerUtilities::BackToHangar();
     ASSERT_TRUE(battle.ReturnsToHangar());
-    battle.Game.Play("wait text:\"Boat repaired\"");
+    battle.Game.Play("wait text:\"The boat is back\"");
     EXPECT_EQ(Utilities::HangarVisits, 2);
 }
 
