@@ -186,7 +186,7 @@ TEST(Handling, ACaptainBeatsBetterBotsWithLessHullLeft) {
         const char* preset;
         int playerLevel;
         float hullLeft;
-    } foes[] = {{"bot_01", 1, 0.55f}, {"bot_09", 10, 0.4f}, {"bot_12", 20, 0.3f}};
+    } foes[] = {{"bot_01", 1, 0.6f}, {"bot_09", 10, 0.4f}, {"bot_12", 20, 0.3f}};
     float againstWorse = 1;
     for (const auto& foe : foes) {
         float meanHull = 0;
