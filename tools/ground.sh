@@ -22,13 +22,28 @@ install_missing() {
         <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2>/dev/null | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
     say "Installing missing packages, which takes some minutes:" $missing
-    local root=()
-    if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || { say "Please install them as root, then start this again."; exit 1; }
-        root=(sudo)
+    local install
+    install="$(declare -f install_as_root); install_as_root ${missing//$'\n'/ }"
+    if [ "$(id -u)" = 0 ]; then
+        bash -c "$install"
+    elif command -v sudo >/dev/null && [[ $(LC_ALL=C sudo -nv 2>&1) != *"may not run sudo"* ]]; then
+        sudo bash -c "$install"
+    else # as on a Debian that was set up with a password for root
+        say "This takes the password of root."
+        su -l -s /bin/bash -c "$install" || { say "Please install them as root, then start this again."; exit 1; }
     fi
-    "${root[@]}" apt-get update -qq </dev/null
-    "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing </dev/null >/dev/null
+}
+install_as_root() {
+    export DEBIAN_FRONTEND=noninteractive LC_ALL=C
+    local step errors warnings='' waits=0
+    for step in update "install -y --no-install-recommends $*"; do
+        until errors=$(apt-get -qq $step 2>&1 >/dev/null </dev/null); do
+            if [[ $errors != *"Could not get lock"* ]] || ((++waits > 60)); then echo "$warnings$errors" >&2 && exit 1; fi
+            ((waits > 1)) || echo "Waiting for another installer, such as the desktop's own" >&2
+            sleep 10
+        done
+        warnings=$errors$'\n' # an update without a network is none to apt-get
+    done
 }
 
 # Says nothing of what a command prints, unless it fails.
