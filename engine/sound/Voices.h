@@ -4,8 +4,7 @@
 
 #include "engine/sound/Sound.h"
 
-struct ALCcontext_struct;
-struct ALCdevice_struct;
+#include <AL/alc.h>
 
 namespace engine {
 
@@ -70,8 +69,8 @@ private:
     static inline bool _paused = false;
     static inline int _lastNumber = 0, _heard = 0;
     static inline float _nextLook = 0;
-    static inline ALCdevice_struct* _device = nullptr;
-    static inline ALCcontext_struct* _context = nullptr;
+    static inline ALCdevice* _device = nullptr;
+    static inline ALCcontext* _context = nullptr;
 };
 
 } // namespace engine

@@ -153,10 +153,7 @@ void TemplateStore::UnloadUnused() {
 
 // ---- Templates
 
-Ref<Object> Templates::Read(const String& name) {
-    const StoredTemplate& entry = TemplateStore::ToInclude(name.Std());
-    return entry.root;
-}
+Ref<Object> Templates::Read(const String& name) { return TemplateStore::ToInclude(name.Std()).root; }
 
 Ref<Object> Templates::Load(const String& name) {
     if (templates::reported.contains(name.Std())) return {};

@@ -58,7 +58,13 @@ public:
         if (length == 0 || length > arrived.size()) return 0;
         Exchange exchange(connection, arrived.substr(0, length));
         bool closed = false;
-        process_request(exchange, true, closed, nullptr);
+        auto process = [&](auto& stream) {
+            if constexpr (requires { process_request(stream, true, closed, nullptr); })
+                process_request(stream, true, closed, nullptr);
+            else // as of version 0.18, which is told the addresses and does not ask for them
+                process_request(stream, connection.Address(), 0, "", 0, true, closed, nullptr);
+        };
+        process(exchange);
         connection.CloseWhenSent();
         return length;
     }
