@@ -2,6 +2,7 @@
 
 #include "engine/maths/Random.h"
 #include "engine/sound/Sound.h"
+#include "game/core/TutorialManager.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
 #include "game/ui/hangar/equipment/UiConsumableStoragePanel.h"
@@ -54,6 +55,7 @@ void UiConsumableMenuController::OnTryToInstall() {
     int32_t boat = _submarineItem->SerialId;
     switch (_consumableStoragePanel->ButtonState()) {
     case InstallButtonState::TakeOff:
+        if (TutorialManager::IsCoaching()) break; // the glowing button is for fitting: what is fitted stays
         engine::Sound::Play("ui_back");
         if (Modules::UnequipModule(boat, id, _selectedSlotIndex) == 0)
             _selectConsumablePanel->SetInfo(); // taking off what is used up raises no event
