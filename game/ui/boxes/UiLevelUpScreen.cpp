@@ -6,6 +6,7 @@
 #include "game/core/TutorialManager.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
+#include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/tables/Definitions.h"
@@ -63,9 +64,14 @@ void UiLevelUpScreen::OnStarted() {
 }
 
 void UiLevelUpScreen::ToggleOtherPanels(bool on) {
+    if (on && _modes) return _modes->SetActive(true);
     if (on) return (void)_gui->Show<Keldrath::UiBoatMenuController>();
     TutorialManager::OnInterrupted(); // a lesson would stand there without the page that it explains
-    if (Ref<Component> top = _gui->TopScreen()) _gui->Close(*top);
+    Ref<Component> top = _gui->TopScreen();
+    if (!top) return;
+    if (!top.As<MapScreen>()) return _gui->Close(*top);
+    _modes = &top->Owner(); // only hidden: closing it would leave the party
+    _modes->SetActive(false);
 }
 
 String UiLevelUpScreen::SourceType() const {

@@ -32,6 +32,7 @@ private:
     Ref<engine::Image> _chestIcon, _rankIcon, _rankOld;
     Ref<engine::Button> _takeButton;
     Ref<engine::Object> _levelUpPanel, _capture;
+    Ref<engine::Object> _modes; // hidden while the box is open
     Ref<UiSubmarineRouletteMechanic> _roulette;
     Ref<engine::Transform> _rouletteContainer;
     Ref<PirateBoxChestDef> _box;

@@ -4,6 +4,7 @@
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 #include "game/ui/hangar/hub/UiBoatMenuController.h"
+#include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 
@@ -23,7 +24,10 @@ void UiLeagueResultMenu::SetData(const Ref<S::SeasonEndInfo>& info) {
 
 void UiLeagueResultMenu::OpenBox() {
     TutorialManager::OnInterrupted(); // a lesson would stand there without the page that it explains
-    if (Ref<engine::Component> top = _gui->TopScreen()) _gui->Close(*top);
+    if (Ref<engine::Component> top = _gui->TopScreen(); top && top.As<MapScreen>())
+        (_modes = &top->Owner())->SetActive(false); // closing it would leave the party
+    else if (top)
+        _gui->Close(*top);
     _startRouletteButton->Owner().SetActive(false);
     Ref<S::PirateBoxResult> result = SharedLogicCommand::LeaguesModule::ClaimRewards(_seasonEndInfo);
     if (!result) return Close();
@@ -33,6 +37,9 @@ void UiLeagueResultMenu::OpenBox() {
 
 void UiLeagueResultMenu::Close() {
     _roulette->SetState(ChestShopState::ChestsTab);
-    _gui->Show<Keldrath::UiBoatMenuController>();
+    if (_modes)
+        _modes->SetActive(true);
+    else
+        _gui->Show<Keldrath::UiBoatMenuController>();
     _notificationGui->Close(Ref<UiLeagueResultMenu>(this));
 }

@@ -22,6 +22,7 @@ private:
     Ref<engine::Transform> _rouletteContainer;
     Ref<engine::Button> _startRouletteButton;
     Ref<engine::Object> _capture;
+    Ref<engine::Object> _modes; // hidden while the box is open
 
     Service<Gui> _gui;
     Service<NotificationGui> _notificationGui;
