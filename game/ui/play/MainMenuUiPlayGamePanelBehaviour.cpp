@@ -80,6 +80,10 @@ void MainMenuUiPlayGamePanelBehaviour::PlaySelectedGame(Ref<IBattleParty> room) 
     if (_selectedGameMode == RoundType::TQ_SURVIVAL &&
         !_energyModule->Have(EnergyType::EnergyTypeStandard, 1, _sharedTime->Now()))
         return;
+    if (room && room->ImHost() && room->LoadedLevels().size() == 1) { // whom all have left meets others again
+        room->Leave([] {});
+        room = nullptr;
+    }
     _battleStarted = true;
     Log::Info("PlaySelectedGame : _selectedGameMode: {}, _selectedMap: {}, _gameModeDefId: {}, _selectedAdditiveScene: "
               "{}, _campaignMissionId: {}",
