@@ -70,6 +70,13 @@ std::filesystem::path FreeFolder(const std::filesystem::path& joined, const std:
     return free;
 }
 
+// As FreeFolder does it.
+bool IsNamedAfter(const std::string& host, const std::filesystem::path& folder) {
+    std::string name = folder.filename().string();
+    return name == host ||
+           (name.starts_with(host + "-") && name.find_first_not_of("0123456789", host.size() + 1) == std::string::npos);
+}
+
 // The ids in the preferences are enough: the host has the player's state. They would not fit what else lies in a folder.
 std::filesystem::path SetApart(const std::filesystem::path& joined, const std::string& host) {
     auto exists = [](const std::filesystem::path& path) { return std::filesystem::exists(path); };
@@ -96,7 +103,7 @@ std::optional<std::filesystem::path> Find(const std::filesystem::path& joined, c
                     fmt::format(" {} ", introduction->addresses).find(" " + address + " ") != std::string::npos;
     for (int i = 0; i < std::ssize(folders); i++) {
         const Folder& folder = folders[static_cast<size_t>(i)];
-        if ((isItself || folder.path.filename() == host) &&
+        if ((isItself || IsNamedAfter(host, folder.path)) &&
             Acquaintance::Proves(*introduction, i, number, folder.device))
             return folder.path == joined.parent_path() ? SetApart(joined, host) : folder.path;
     }
