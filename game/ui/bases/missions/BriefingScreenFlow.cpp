@@ -29,7 +29,8 @@ public:
         auto run = New<BriefingRun>(ctx, upperScope);
         ctx->OnEnd(run->_innerScope, [run] { run->Leave(); });
         run->Enter();
-        while (!ctx->WantsBackFrom(*run->_briefingUiCtx)) co_await engine::NextFrame();
+        for (; !ctx->WantsBackFrom(*run->_briefingUiCtx) || run->EndChoice(); co_await engine::NextFrame()) {
+        }
         run->_innerScope->Dispose();
     }
 
@@ -147,10 +148,18 @@ private:
         return boats;
     }
 
+    // Back leaves the choice of a boat before it leaves the screen.
+    bool EndChoice() {
+        if (!_choice) return false;
+        _ctx->BackButtonTrigger = false;
+        Scope(_choice)->Dispose();
+        return true;
+    }
+
     // The slot's own boat is offered again; whoever picks none leaves the slot empty.
     void ChooseTeam(const Ref<MissionShipSlotCtx>& slot) {
         BriefingScreenCtx& ui = *_briefingUiCtx;
-        Scope choice = engine::Scope::SubScope(_innerScope);
+        Scope choice = _choice = engine::Scope::SubScope(_innerScope);
         _choosedTeamList.Remove(std::exchange(slot->Submarine, nullptr));
         List<Ref<SubmarineItem>> boats = Candidates(*slot);
         EventManager::TriggerEvent("SlotButtonClick");
@@ -158,6 +167,7 @@ private:
         ui.ChooseTeamPanelTf->SetActive(true);
         engine::PressGuard::ScreenCame();
         _ctx->OnEnd(choice, [this] {
+            _choice = nullptr;
             engine::PressGuard::ScreenLeft(); // the second tap on a boat must not open the slot behind it
             _briefingUiCtx->ChooseTeamPanelTf->SetActive(false);
             _briefingUiCtx->ChooseTeamElementPool->ReturnAll();
@@ -195,7 +205,7 @@ private:
     Ref<BriefingScreenCtx> _briefingUiCtx;
     String _baseId;
     MissionInfo _mission;
-    Scope _innerScope;
+    Scope _innerScope, _choice;                // the latter while a boat is chosen
     List<Ref<SubmarineItem>> _choosedTeamList; // in the order of their choice
 };
 
