@@ -4,14 +4,21 @@
 #include "game/start/Launch.h"
 
 #include <iostream>
+#include <mutex>
 #include <optional>
+#include <set>
 #include <unistd.h>
 
 // Players read the terminal for what concerns them. The whole log is the developers'.
 static void TellOnlyTrouble() {
     Log::SetConsole(false);
     Log::AddSink([](LogKind kind, const String& text, const String&) {
-        if (kind != LogKind::Info) std::cerr << text.View() << std::endl;
+        // A host that is away is looked for again every few seconds. Static destructors may still tell of trouble.
+        static std::mutex mutex;
+        static auto& told = *new std::set<std::string>;
+        if (kind == LogKind::Info) return;
+        std::lock_guard lock(mutex);
+        if (told.insert(text.Std()).second) std::cerr << text.View() << std::endl;
     });
 }
 
