@@ -72,8 +72,10 @@ void UiFriendsFindTab::SendInvite(const Ref<FriendsClient::IFriendContext>& play
 void UiFriendsFindTab::InviteSentCallback(int64_t inviteId, FriendsClient::InviteFriendResult result) {
     Log::Info("FindFriend 5");
     if (result == FriendsClient::InviteFriendResult::AlreadyFriend) return;
-    if (result == FriendsClient::InviteFriendResult::Success)
+    if (result == FriendsClient::InviteFriendResult::Success) {
+        _playerToFind->SetText(""); // for the next friend's code
         return Keldrath::GenericStatusMessage::ShowBriefly(_localization->Get("friends_invitation_sent"));
+    }
     if (result == FriendsClient::InviteFriendResult::AlreadySent)
         return FriendsUi::Tell({"friends_invitation_sent", "friends_request_waits"});
     if (result == FriendsClient::InviteFriendResult::SelfInvite)
