@@ -19,6 +19,7 @@
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/SharedLogicCore.h"
 #include "sharedlogic/engine/SharedLogicException.h"
+#include "sharedlogic/modules/SubmarineMessageInboxModule.h"
 
 #include <fstream>
 
@@ -215,6 +216,14 @@ void TaskInitUserProfile::TakeFromServer(const Bytes& state, const String& keptA
     }
     bool isNewer =
         copy && copy->PlayerId() == known->PlayerId() && copy->CommandSerialNumber() > known->CommandSerialNumber();
+    // Games of before kept the life that a guest had at his host here, too, under the same id.
+    auto birthday = [](ISharedLogic& logic) { return logic.GetModule<SubmarineMessageInboxModule>()->StateBirthday(); };
+    if (isNewer && HasOwnServers && birthday(*known) != 0 && birthday(*copy) != birthday(*known)) {
+        KeepAside(stored);
+        DropUnsentCommands(*storage);
+        storage->SetUserProfile(state);
+        return UseProfile(profile);
+    }
     if (isNewer) {
         Ref<ISharedLogic> later = WithUnsentCommands(*storage, *known);
         bool catchesUp = later && later->CommandSerialNumber() == copy->CommandSerialNumber();

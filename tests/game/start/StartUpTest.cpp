@@ -151,7 +151,7 @@ TEST_F(StartUp, AForeignServerThatKnowsLessDoesNotWipeTheDevicesProfile) {
 TEST_F(StartUp, ProgressAtHomeOutlastsAVisitElsewhereAndATimeWithoutServers) {
     ExpectError("don't fit the profile");
     int fights = 0;
-    auto play = [&](const char* data, int count) {
+    auto play = [&](const char* data, int count, bool isOldGame = false) {
         server::Options options{.data = _folder / data, .assets = engine::App::AssetFolder()};
         options.UseFreePorts();
         server::LocalServers servers(options);
@@ -160,8 +160,11 @@ TEST_F(StartUp, ProgressAtHomeOutlastsAVisitElsewhereAndATimeWithoutServers) {
         Begin();
         ASSERT_TRUE(ReachesHangar());
         fights = PlayerPrefsExtended::GetInt("FIGHTS_COUNT");
-        for (int i = 0; i < count; i++) PlayerPrefsExtended::SetInt("FIGHTS_COUNT", ++fights);
-        ASSERT_TRUE(Until([] { return !ContainerHolder::Get().Resolve<IStorage>()->IsHaveAnyCommands(); }));
+        for (int i = 0; i < count; i++, engine::Frame::Run(1.0 / 30)) // each in a command of its own
+            PlayerPrefsExtended::SetInt("FIGHTS_COUNT", ++fights);
+        auto storage = ContainerHolder::Get().Resolve<IStorage>();
+        ASSERT_TRUE(Until([&] { return !storage->IsHaveAnyCommands(); }));
+        if (isOldGame) storage->SetString("ProfileServer", "own"); // it did not note whose player it stores
         End();
     };
     Begin(); // without servers
@@ -174,6 +177,9 @@ TEST_F(StartUp, ProgressAtHomeOutlastsAVisitElsewhereAndATimeWithoutServers) {
     play("another server", 100); // which then knows more commands of the same player
     play("server", 1);
     EXPECT_EQ(fights, 9);
+    play("another server", 100, true);
+    play("server", 1);
+    EXPECT_EQ(fights, 10);
     Hasquell::TaskInitUserProfile::HasOwnServers = false;
 }
 
