@@ -40,7 +40,14 @@ void UiPlayerPanel::SetData() {
     UpdatePlayerInfo();
 }
 void UiPlayerPanel::OnEnabled() {
+    _premiumClock.Stop();
+    _premiumClock = StartRoutine(ShowPremiumTime());
     if (initialized) UpdatePlayerInfo();
+}
+
+engine::Routine UiPlayerPanel::ShowPremiumTime() {
+    for (;; co_await engine::Seconds(1))
+        if (initialized) UpdatePremium();
 }
 
 void UiPlayerPanel::UpdateCurrency() {

@@ -29,6 +29,7 @@ private:
     void Init();
     void UpdateCurrency();
     void UpdatePremium();
+    engine::Routine ShowPremiumTime();
     void UpdatePlayerInfo();
 
     Ref<engine::Text> _softText, _hardText, _keysText, _materialsText, _premiumText;
@@ -42,6 +43,7 @@ private:
     Service<PremiumModule> _premiumModule;
     Service<SharedTime> _sharedTime;
     Service<ILocalization> _localization;
+    engine::Running _premiumClock;
     bool initialized = false;
     String premiumDays = "";
 };
