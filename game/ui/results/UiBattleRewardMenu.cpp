@@ -40,11 +40,20 @@ void UiBattleRewardMenu::OnEnabled() {
     _badges.Stop();
     if (!_result || _result->Claimed) return;
     _badges = StartRoutine(ShowMiniAchievements());
-    if (_result->Finished) SharedLogicCommand::BattleResultsModule::GiveRewards(_result->MatchId);
+    if (_result->Finished && _premiumModule->IsPremiumActive(_sharedTime->Now()))
+        SharedLogicCommand::BattleResultsModule::GiveRewards(_result->MatchId);
     Draw();
 }
 
-bool UiBattleRewardMenu::HasPremium() const { return _premiumModule->IsPremiumActive(_sharedTime->Now()); }
+// Also when it has run out since the reward was computed: that is then more than it would be without.
+bool UiBattleRewardMenu::HasPremium() const {
+    if (_premiumModule->IsPremiumActive(_sharedTime->Now())) return true;
+    const auto& row = _definitions->BattleRewardDefDict.At(Format("{}", _experienceModule->Level()));
+    float without = // both go by the time of the latest command
+        static_cast<float>(_battleResultsModule->CalculateMoney(*row, *_result)) / _premiumModule->MoneyKoef();
+    return _premiumModule->IsPremiumActive(DateTime(_result->EndTimestamp)) &&
+           static_cast<float>(_result->Money) > without;
+}
 
 void UiBattleRewardMenu::ShowRewards(const Ref<S::BattleResult>& result) {
     _result = result;

@@ -61,21 +61,21 @@ TEST(Homecoming, TheRewardOnScreenIsTheOneThatIsPaidEvenAfterARestart) {
     SharedLogicCommand::ChestModule::GiveByRewardId("premium_1d"); // runs out before the player looks again
     game.Play("advance 3");
     ReturnTheNextDay(game);
-    EXPECT_EQ(battle.Number("Plain/Lines/Money/Value"), silver);
+    EXPECT_FALSE(game.App().Visible("Plain/Take")) << "the premium is in it already";
     EXPECT_EQ(battle.Number("Premium/Lines/Money/Value"), 2 * silver);
     int before = battle.Silver(), experienceBefore = battle.Experience();
-    game.Play("tap Plain/Take\nwait gone screen UiBattleResultMenu\nadvance 1");
-    EXPECT_GE(battle.Silver(), before + silver); // a new level pays too
-    EXPECT_EQ(battle.Experience(), experienceBefore + experience);
+    game.Play("tap Premium/Take\nwait gone screen UiBattleResultMenu\nadvance 1");
+    EXPECT_GE(battle.Silver(), before + 2 * silver); // a new level pays too
+    EXPECT_EQ(battle.Experience(), experienceBefore + 2 * experience);
     auto leagues = game.Get<LeaguesClient>();
     leagues->Login(leagues->PlayerId, "Nemo", "", true);
     game.App().Run(1);
-    EXPECT_EQ(leagues->leaguePlayerInfo->Score, trophies);
+    EXPECT_EQ(leagues->leaguePlayerInfo->Score, 2 * trophies);
 
     game.Restart();
     game.App().Run(35);
     EXPECT_FALSE(game.App().Visible("screen UiBattleResultMenu"));
-    EXPECT_EQ(battle.Experience(), experienceBefore + experience);
+    EXPECT_EQ(battle.Experience(), experienceBefore + 2 * experience);
 }
 
 TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidTheNextDay) {
@@ -83,8 +83,10 @@ TEST(Homecoming, WhoClosesTheGameOnReadingVictoryIsPaidTheNextDay) {
     battle.PlayUntil([&] { return battle.IsOver(); }, [&] { battle.SinkEnemies(); });
     battle.Game.App().Run(1.5f); // the room has sent its figures
     ASSERT_TRUE(battle.Game.App().Visible("VictoryScreen"));
+    SharedLogicCommand::ChestModule::GiveByRewardId("premium_1d"); // ends before the reward is computed
     ReturnTheNextDay(battle.Game);
     EXPECT_EQ(battle.Game.App().Print("UiBattleResultMenu/Title"), "Victory\n");
+    EXPECT_TRUE(battle.Game.App().Visible("Plain/Take"));
 }
 
 TEST(Homecoming, WhoseGameEndsWithTheLastShotHasWonAllTheSame) {
