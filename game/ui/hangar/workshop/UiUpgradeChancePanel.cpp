@@ -127,7 +127,7 @@ void UiUpgradeChancePanel::SetChanceView(bool isStart) {
 void UiUpgradeChancePanel::SetButton() {
     _okButton->SetActive(true);
     _cancelButton->SetActive(!_isSuccess);
-    _battleButton->SetActive(_isSuccess);
+    _battleButton->SetActive(_isSuccess && !_ruzivevedoModule->IsSavedSubmarineExist()); // that boat stays at its base
     if (_isSuccess) {
         _okButtonLabel->SetText(_localization->Get("UpgradeButtonOkSuccess"));
         return _cancelButtonLabel->SetText("");
