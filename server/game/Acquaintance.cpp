@@ -5,7 +5,7 @@
 #include "rooms/LocalAddresses.h"
 #include "sharedlogic/layouts/ServerRecords.h"
 
-#include <httplib.h>
+#include <curl/curl.h>
 #include <openssl/crypto.h>
 #include <openssl/hmac.h>
 
@@ -47,24 +47,49 @@ static Introduction Read(const Bytes& answer) {
     return read;
 }
 
+// Whoever has the host's address now may be anybody: what is too long is no answer.
+static size_t Take(char* bytes, size_t, size_t size, void* into) {
+    constexpr size_t MostBytes = 1 << 20;
+    auto& taken = *static_cast<std::string*>(into);
+    if (taken.size() + size > MostBytes) return 0; // ends the exchange
+    taken.append(bytes, size);
+    return size;
+}
+
 std::optional<Introduction> Ask(const std::string& address, const Options& ports, const Bytes& number,
                                 const std::vector<Guid>& players) {
-    constexpr time_t Patience = 4; // seconds
+    constexpr long Patience = 4; // seconds
     List<Bytes> question{number};
     for (const Guid& player : players) question.Add(player.ToByteArray());
     S::Request head{.DefsVersion = INT32_MAX};
-    Bytes body = MessagePack::Write(
-        S::DataCollection{.Request = MessagePack::Write(head), .Data = MessagePack::Write(question)});
-    httplib::Client client(address, ports.gamePort);
-    client.set_connection_timeout(Patience);
-    client.set_read_timeout(Patience);
-    auto answer =
-        client.Post(fmt::format("/api/{}", Call), std::string(MessageCoder::AddSignature(body, ports.key).Text()),
-                    "application/octet-stream");
-    if (!answer) return {};
+    Bytes body = MessageCoder::AddSignature(MessagePack::Write(S::DataCollection{.Request = MessagePack::Write(head),
+                                                                                 .Data = MessagePack::Write(question)}),
+                                            ports.key);
+    std::string url = fmt::format("http://{}:{}/api/{}", address, ports.gamePort, Call), headers, answer;
+    long status = 0;
+    CURL* easy = curl_easy_init();
+    curl_slist* type = curl_slist_append(nullptr, "Content-Type: application/octet-stream");
+    auto set = [easy](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
+    set(CURLOPT_URL, url.c_str());
+    set(CURLOPT_NOPROXY, "*");
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_CONNECTTIMEOUT, Patience);
+    set(CURLOPT_TIMEOUT, 2 * Patience);
+    set(CURLOPT_HTTPHEADER, type);
+    set(CURLOPT_POSTFIELDSIZE, static_cast<long>(body.Size()));
+    set(CURLOPT_POSTFIELDS, body.Text().data());
+    set(CURLOPT_HEADERFUNCTION, &Take);
+    set(CURLOPT_HEADERDATA, &headers);
+    set(CURLOPT_WRITEFUNCTION, &Take);
+    set(CURLOPT_WRITEDATA, &answer);
+    CURLcode result = curl_easy_perform(easy);
+    curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_cleanup(easy);
+    curl_slist_free_all(type);
+    if (result != CURLE_OK) return {};
     try {
-        if (answer->status != 200) throw FormatError(answer->reason);
-        return Read(MessagePack::Read<S::DataCollection>(Bytes(std::string_view(answer->body))).Data);
+        if (status != 200) throw FormatError(fmt::format("status {}", status));
+        return Read(MessagePack::Read<S::DataCollection>(Bytes(std::string_view(answer))).Data);
     } catch (const FormatError& error) {
         Log::Warning("The host at {} does not say who it is: {}", address, error.what());
         return Introduction();
