@@ -118,6 +118,10 @@ Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body,
         auto handler = Handlers().find(name);
         if (!MessageCoder::CheckSignature(body, _key)) throw ResponseException(ResponseCode::BAD_SIGNATURE);
         if (handler == Handlers().end()) throw ResponseException(ResponseCode::COMMAND_NOT_FOUND);
+        // Only a player's state and commands are long. What else anybody sends stays on this disk, so it must be short.
+        constexpr size_t MostElse = 32 << 10;
+        bool isPlaying = name == "InitRequest" || name == "ProcessCommandsBatchRequest";
+        if (!isPlaying && body.size() > MostElse) throw ResponseException(ResponseCode::WRONG_REQUEST_DATA);
         auto collection = MessagePack::Read<S::DataCollection>(MessageCoder::GetData(body));
         auto request = MessagePack::Read<S::Request>(collection.Request);
         Call call{request, collection, address, request.UserId.Span().size() == 16 ? Guid(request.UserId) : Guid(),
@@ -281,6 +285,7 @@ void GameServer::Feedback(Call& call) {
     const S::SendFeedback& letter = Need(call.request.SendFeedback);
     _db.Run("insert into feedback (player, time, email, caption, description) values (?, ?, ?, ?, ?)", call.player,
             DateTime::UtcNow().Ticks(), letter.email, letter.caption, letter.description);
+    _db.Run("delete from feedback where rowid <= (select max(rowid) from feedback) - 1000");
 }
 
 // ---- leagues
