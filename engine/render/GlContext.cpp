@@ -12,6 +12,9 @@
 #include <epoxy/egl.h>
 #include <malloc.h>
 
+#include <chrono>
+#include <thread>
+
 namespace engine {
 
 namespace {
@@ -107,8 +110,18 @@ void GlContext::OpenOffscreen() {
 }
 
 void GlContext::Swap(bool waitForDisplay) {
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point earliest;
     if (swapInterval != waitForDisplay) SDL_GL_SetSwapInterval(swapInterval = waitForDisplay);
     SDL_GL_SwapWindow(glWindow);
+    if (!waitForDisplay || App::Options().speed <= 0) return;
+    // Remote and virtual displays let a game run as fast as it can. One that paces it is a tenth slower than this, so
+    // nothing waits here, not even after a frame that came late.
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(glWindow), &mode);
+    std::this_thread::sleep_until(earliest);
+    earliest = std::max(earliest, Clock::now() - std::chrono::milliseconds(50)) +
+               std::chrono::microseconds(900'000 / (mode.refresh_rate > 0 ? mode.refresh_rate : 60));
 }
 
 } // namespace engine
