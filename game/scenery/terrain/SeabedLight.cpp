@@ -131,7 +131,7 @@ void SeabedLight::Bake() {
 // ---- the boats' shadows
 
 void SeabedLight::OnLateFrame() {
-    if (!_map) return;
+    if (!_map || engine::Screen::SkipsDrawing) return;
     for (const Patch& old : _shadows)
         for (int row = old.y; row < old.y + old.height; row++) {
             const int from = (row * _baked.width + old.x) * 4;
