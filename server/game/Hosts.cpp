@@ -4,6 +4,7 @@
 #include "base/MessagePack.h"
 #include "sharedlogic/commands/CommandCode.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/engine/SharedLogicException.h"
@@ -233,7 +234,8 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
     // A session's first batch may be of the last run, with a hash that the client took before it loaded its state anew.
     bool isOfLastRun = false;
     if (Rows start = _db.Ask("select time from session_starts where player = ?", player); start.Next())
-        isOfLastRun = fresh[fresh.Count() - 1]->Timestamp < start.Get<int64_t>(0);
+        isOfLastRun = Calendar::Since(fresh[fresh.Count() - 1]->Timestamp, DateTime::UtcNow()) >
+                      Calendar::Since(start.Get<int64_t>(0), DateTime::UtcNow());
     if (!isOfLastRun && host.logic->GetStateControlHash() != batch.controlHash) {
         // As text they are for whoever looks into it. What a changed client sends may become hundreds of times as long.
         constexpr size_t MostCommands = 16 << 10, MostState = 128 << 10;
