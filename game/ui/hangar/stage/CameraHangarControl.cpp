@@ -1,6 +1,5 @@
 #include "game/ui/hangar/stage/CameraHangarControl.h"
 
-#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Maths.h"
 #include "engine/maths/Smooth.h"
@@ -10,7 +9,7 @@
 #include "game/ui/hangar/stage/SubmarineCameraSwitcher.h"
 
 COMPONENT(CameraHangarControl, FIELD(_currValue), FIELD(_xOffsetCurve), FIELD(_moveCurve), FIELD(_moveTime),
-          FIELD(_lookTarget), FIELD(_inertia), FIELD(_idleSpeed))
+          FIELD(_lookTarget))
 
 static float ShareOfTurn(float turns) { return turns - std::floor(turns); }
 
@@ -70,8 +69,7 @@ void CameraHangarControl::OnShipMovingDone() {
 // The finger counts as the mouse.
 void CameraHangarControl::ReadDrag() {
     if (!engine::Input::MouseHeld(0)) {
-        constexpr float Slow = 0.01f; // turns a second; at a higher speed a kept mirror image is seen to lag behind
-        if (!_submarineMoving) ReflectionBufferGenerator::CacheReflection = std::abs(_speed) < Slow;
+        if (!_submarineMoving) ReflectionBufferGenerator::CacheReflection = true;
         _dragDistance = _lastPos = 0;
         return;
     }
@@ -80,20 +78,6 @@ void CameraHangarControl::ReadDrag() {
     float x = engine::Input::MousePosition.x;
     if (_lastPos != 0) _dragDistance = (x - _lastPos) / engine::Screen::Size().x;
     _lastPos = x;
-}
-
-// After the release the boat turns on for a moment. Left alone it shows itself slowly from all sides.
-void CameraHangarControl::Coast() {
-    float delta = engine::Time::Delta;
-    if (_inertia <= 0 || delta <= 0) return;
-    if (engine::Input::MouseHeld(0)) {
-        _speed =
-            engine::Lerp(_speed, _dragDistance * -0.5f / delta, 0.5f); // a finger that rests before it lifts stops it
-        return;
-    }
-    float idle = _submarineMoving ? 0 : _idleSpeed / 60;
-    _speed = idle + (_speed - idle) * std::exp(-3 * delta / _inertia);
-    if (!_submarineMoving) _currValue += _speed * delta;
 }
 
 // The boat shows in the middle of what the screen leaves free for it. The lens does that: the camera stays in the dock.
@@ -116,7 +100,6 @@ void CameraHangarControl::OnFrame() {
     if (!_initialized || !_mainCameraTransform) return;
     ReadDrag();
     _currValue += _dragDistance * -0.5f;
-    Coast();
     if (_currValue != _lastValue) {
         _moving.Finish();
         _cameraMoving.Finish();

@@ -20,7 +20,6 @@ private:
     void SetupEllipse(const Ref<engine::Transform>& slot, const Ref<SubmarineCameraPreset>& preset);
     void OnShipMovingDone();
     void ReadDrag();
-    void Coast();
     void SetLookPoint();
     void FitIntoWindow();
     float DistanceOffset() const;
@@ -41,10 +40,6 @@ private:
     Ref<engine::Transform> _slotPos;
     Ref<SubmarineCameraPreset> _preset;
     engine::Tween _moving, _cameraMoving, _lookTargetMoving;
-
-    float _inertia = 0;   // seconds until a released turn has lost most of its speed; 0: it stops at once
-    float _idleSpeed = 0; // turns a minute while nobody touches the boat
-    float _speed = 0;     // turns a second after the release
 
     Vec3 _framing{0, 0, 1}, _framingSpeed; // how far the picture is shifted, in halves of it, and its zoom
 };

@@ -193,21 +193,15 @@ TEST_F(StageTest, EachStateShowsItsOwnView) {
     }
 }
 
-TEST_F(StageTest, AFingerTurnsTheBoatWhichComesToRestByItself) {
+TEST_F(StageTest, AFingerTurnsTheBoatWhichThenStands) {
     Ref<CameraHangarControl> orbit = engine::Scenes::Find<CameraHangarControl>();
     World.App.Run(1);
     float before = orbit->Turns();
     World.App.Drag("at 1400,500", "by -480,0", 0.5f); // a quarter of the width
     float released = orbit->Turns();
     EXPECT_NEAR(released - before, 0.125f, 0.03f);
-    World.App.Frames(2);
-    EXPECT_FALSE(ReflectionBufferGenerator::CacheReflection) << "the water's mirror follows every frame of it";
-    World.App.Run(2);
-    float rested = orbit->Turns();
-    EXPECT_GT(rested, released + 0.01f) << "it turns on for a moment";
     World.App.Run(1);
-    EXPECT_LT(orbit->Turns() - rested, 0.02f);
-    World.App.Run(3);
+    EXPECT_EQ(orbit->Turns(), released);
     EXPECT_TRUE(ReflectionBufferGenerator::CacheReflection);
     Vec3 camera = engine::Camera::Main()->Place().Position();
     EXPECT_GT((camera - Slot()).Length(), 30) << "all around it keeps its distance";
