@@ -65,12 +65,6 @@ Ref<PlayerController> PlayerCamera::GetPlayerControllerByOffset(int offset) cons
     return mates[((present + offset) % count + count) % count];
 }
 
-void PlayerCamera::SpectateNearestShip() {
-    std::vector<Ref<PlayerController>> mates = LivingMates();
-    auto distance = [this](const auto& mate) { return Distance(mate->Place().Position(), Place().Position()); };
-    if (!mates.empty()) Spectate(*std::ranges::min_element(mates, {}, distance));
-}
-
 void PlayerCamera::StopSpectating() {
     SetActive(false);
     _currentlySpectatedPlayer = nullptr;

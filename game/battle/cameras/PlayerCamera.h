@@ -19,7 +19,6 @@ public:
     void AttachCamera(const Ref<ShipBase>& ship);
     void SpectateNextShip() { Spectate(GetPlayerControllerByOffset(1)); }
     void SpectatePreviousShip() { Spectate(GetPlayerControllerByOffset(-1)); }
-    void SpectateNearestShip();
     void StopSpectating();                                               // the camera stays where it is put
     Ref<PlayerController> GetPlayerControllerByOffset(int offset) const; // none when the whole team is dead
 

@@ -118,7 +118,6 @@ void UIObserver::OnObserver() {
         ShowGroup(group, false);
     if (_observerOnButton) _observerOnButton->Owner().SetActive(false); // its work is done
     ShowGroup(_observerGroup, true);
-    if (PlayerController::GlobalPlayer) PlayerController::GlobalPlayer->Find<PlayerCamera>()->SpectateNearestShip();
 }
 
 void UIObserver::ShowWhoIsWatched() {

@@ -154,16 +154,14 @@ TEST_F(BattleCamera, TheDeadWatchTheirMatesInTurnAndThenTheirOwnBoatAgain) {
     Hit(enemy, mates[2], 1);
     ASSERT_TRUE(game.Until([&] { return !mates[2]->IsDead(); }, 15));
     EXPECT_TRUE(follows(mates[2])) << "into its next life";
-    mates[1]->Rigidbody()->Teleport(me->Place().Position() + Vec3(0, 0, 90));
     game.Play("tap UIObserver/Watch\nadvance 0.1");
-    EXPECT_TRUE(follows(mates[1])) << "the nearest";
-    EXPECT_EQ(game.App().Print("Who/Name").Trim(), mates[1]->GetNickName());
+    EXPECT_EQ(game.App().Print("Who/Name").Trim(), mates[2]->GetNickName());
 
     me->OpenObserver(20);
     game.Play("tap UIObserver/Watch\nadvance 0.1\ntap Return/Choose\nadvance 0.1");
     Vec3 choice = Orbit().Place().Position();
-    Hit(enemy, mates[1], 1);
-    ASSERT_TRUE(game.Until([&] { return !mates[1]->IsDead(); }, 15));
+    Hit(enemy, mates[2], 1);
+    ASSERT_TRUE(game.Until([&] { return !mates[2]->IsDead(); }, 15));
     Run(0.1f);
     EXPECT_LT(Distance(Orbit().Place().Position(), choice), 1) << "where to return, not the mate's next life";
 
