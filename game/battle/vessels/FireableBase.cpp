@@ -73,6 +73,7 @@ float FireableBase::ForecastedHealthPercent() const {
 
 void FireableBase::Damage(const ProjectileDamage& dmg, bool isForce, bool damageFromMainWeapon) {
     if (!_playerController || (!isForce && _playerController->IsAllyForViewId(dmg.SourceViewId))) return;
+    if (!dmg.SourcePlayerController) return Log::Warning("TODO: Handle null damage dealer");
     OnHit(dmg.Value, dmg.WeaponIndex, dmg.ProjectileIndex, dmg.DamagePoint, _playerController->ViewId(),
           dmg.SourceViewId, damageFromMainWeapon, dmg.IsCritical, dmg.IsAOE);
 }

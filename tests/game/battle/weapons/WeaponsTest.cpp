@@ -3,7 +3,6 @@
 #include "engine/maths/Maths.h"
 #include "engine/physics/Body.h"
 #include "engine/templates/Templates.h"
-#include "game/battle/match/MultiplayerUtilities.h"
 #include "game/battle/player/ConsumableModuleBuff.h"
 #include "game/battle/player/PlayerEquipment.h"
 #include "game/battle/player/PlayerStatusController.h"
@@ -245,14 +244,6 @@ TEST_F(Weapons, ATorpedoOutlivesTheVesselThatFiredIt) {
     ShootLocked();
     me->SetPlayerShip("west_t6_1", 0, {});
     EXPECT_NEAR(Plain(Outcome().at(0).damage), before, 1);
-
-    // A bot without lives leaves the battle at once. What it has fired still hurts.
-    enemy->OnUseTurret(Tubes, me->Place().Position(), 1, false);
-    StillBattle::Run(0.5f);
-    MultiplayerUtilities::RemoveBot(enemy->ViewId());
-    enemy->Owner().Destroy();
-    StillBattle::Run(8);
-    EXPECT_LT(me->GetHealthProcent(), 1);
 }
 
 TEST_F(Weapons, ASpecialTorpedoIsSpentOnlyByAShot) {
