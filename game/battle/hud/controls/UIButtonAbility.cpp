@@ -101,10 +101,6 @@ void UIButtonAbility::OnFrame() {
     if (subsystem->UseDuration() && _durationImage) ShowDuration(*subsystem);
     if (_reloadAbilityImage) ShowReload(*subsystem);
 
-    if (float side; _warnsOfSector && _WeaponLink && _WeaponLink->IsInAttackSector(side)) {
-        _warnsOfSector = false;
-        _uiShipAbilities->HideWarnings();
-    }
     bool reloading = IsReloading();
     if (_readyImage) _readyImage->Owner().SetActive(!reloading);
     if (_reloading.Becomes(reloading) && _animator) _animator->SetBool("Reloading", reloading);
@@ -157,7 +153,6 @@ bool UIButtonAbility::PressWeapon(bool ready) {
                                            !ready);
     const Ref<PlayerController>& target = _player->GetTargetingHud()->CurrentTarget();
     if (!ready) {
-        _warnsOfSector = !inSector;
         if (!inSector) _uiShipAbilities->ShowOutOfAttackSectorWarning(side <= 0, !!target);
         return false;
     }
@@ -173,7 +168,6 @@ bool UIButtonAbility::PressWeapon(bool ready) {
     _player->BeginAiming(static_cast<int16_t>(_weaponHardpointId));
     float sinceLastPress = engine::Time::Game - std::exchange(_prevClickTime, engine::Time::Game);
     _player->StopAiming(sinceLastPress <= DOUBLECLICK_TIME);
-    _uiShipAbilities->HideWarnings();
     auto special = Subsystem().As<ShipSubsystemConsumableModule>();
     float range = special ? special->TorpedoRange() : _WeaponLink->WeaponRef->FireRange();
     if (target && target->Ship() && !_player->Ship()->TargetInFireRange(target->Ship(), range))

@@ -57,6 +57,5 @@ private:
     int _weaponHardpointId = 0, _prevAmmoCount = -1;
     float _prevClickTime = -1;
     bool _isTurret = false, _isMainWeapon = false;
-    bool _warnsOfSector = false; // until the weapon can be aimed there
     LastShown<bool> _reloading;
 };

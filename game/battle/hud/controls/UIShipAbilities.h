@@ -19,7 +19,6 @@ public:
     void ShowOutOfAttackSectorWarning(bool left, bool hasTarget = true);
     void ShowCantShootWarning();
     void ShowOutOfRangeWarning();
-    void HideWarnings();
 
 protected:
     void OnEnabled() override;
@@ -29,6 +28,7 @@ private:
 
     engine::Routine LoadPlayer();
     void BindModule(const Ref<ShipHardpoint>& hardpoint, const Buttons& buttons, size_t& next);
+    void HideWarnings();
     void Warn(const Ref<engine::Object>& warning);
     engine::Routine ShowForAWhile(Ref<engine::Object> warning);
 

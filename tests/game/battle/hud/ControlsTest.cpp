@@ -84,7 +84,6 @@ TEST(HudControls, TorpedoesWaitForTheLockAndTheSector) {
 
     battle.LookTowards(0);
     ASSERT_TRUE(battle.game.Until([&] { return battle.me->GetHud()->LockingTarget; }, 3));
-    EXPECT_FALSE(battle.Visible("Abilities/OutOfSector")); // it no longer holds
     battle.Play("key MouseLeft\nwait Abilities/Locking 0\nadvance 2");
     EXPECT_TRUE(tubes->IsReadyToUse());
 
