@@ -1,6 +1,4 @@
 #include "game/battle/hud/modes/UIEscortGameModePanel.h"
-#include "game/battle/modes/missions/EscortObject.h"
-#include "game/battle/player/PlayerController.h"
 
 #include "engine/core/Time.h"
 #include "engine/motion/PathFollower.h"
@@ -37,9 +35,8 @@ void UIEscortGameModePanel::ShowRoute() {
 void UIEscortGameModePanel::UpdateWarning() {
     constexpr float Patience = 1.5f; // seconds
     if (_fatherSHipHealth->Value() <= LowHealth) return ShowWarning("hud_escort_ship_low");
-    // A ship that is not there yet has not stopped, nor has one that is only getting under way beside the player.
-    bool isEscorted = EscortObject::Instance && EscortObject::Instance->IsPlayerInside(PlayerController::GlobalPlayer);
-    bool stands = _fireable && !isEscorted && _splineFollower->Progress() == _lastPosition;
+    // One that is not there yet has not stopped.
+    bool stands = _fireable && _splineFollower->Progress() == _lastPosition;
     _stopTime = stands ? _stopTime + engine::Time::Delta : 0;
     ShowWarning(_stopTime > Patience ? "hud_escort_ship_stoped" : nullptr);
 }

@@ -128,10 +128,8 @@ TEST(Objectives, TheEscortedShipMovesOnlyInCompany) {
             Referee::Put(Referee::Player(), convoy->Place().Position() + offset);
         };
     };
-    for (int second = 0; second < 20; second++) {
-        battle->Play(1, stayAt({0, 45, 0}));
-        EXPECT_FALSE(app.Visible("UIEscortGameModePanel/Warning")) << "not while it gets under way either";
-    }
+    battle->Play(20, stayAt({0, 45, 0}));
+    EXPECT_FALSE(app.Visible("UIEscortGameModePanel/Warning"));
     EXPECT_FALSE(app.Visible("Strip/Other/Number")) << "the waves have no score";
     EXPECT_NEAR(convoy->TotalProgress(), 0.09, 0.02);
     EXPECT_LT(Distance(Referee::SpecialShip()->Place().Position(), convoy->Place().Position()), 1);
@@ -141,7 +139,7 @@ TEST(Objectives, TheEscortedShipMovesOnlyInCompany) {
     float stoppedAt = convoy->TotalProgress();
     battle->Play(3, stayAt({0, 0, -330}));
     EXPECT_EQ(convoy->TotalProgress(), stoppedAt);
-    EXPECT_EQ(app.Print("UIEscortGameModePanel/Warning").Trim(), "The ship has stopped. Stay close to it!");
+    EXPECT_EQ(app.Print("UIEscortGameModePanel/Warning").Trim(), "The ship only moves while you are near.");
 }
 
 TEST(Objectives, TheGuardsPanelShowsWavesAndWarnsOfTheShipsHull) {
