@@ -24,9 +24,9 @@ template <class Row, class Test> Ref<Row> DrawRow(const List<Ref<Row>>& rows, Te
     return fitting.IsEmpty() ? Ref<Row>() : fitting[engine::Random::Shared().Range(0, fitting.Count())];
 }
 
-Ref<S::BotPresetDef> DrawPresetOf(int tier, const List<String>& except = {}) {
+Ref<S::BotPresetDef> DrawPresetOf(int tier) {
     return DrawRow(Service<Definitions>()->BotPresetDefsList,
-                   [&](const auto& row) { return row.boat_mm_tier == tier && !except.Contains(row.id); });
+                   [&](const auto& row) { return row.boat_mm_tier == tier; });
 }
 
 // Where a tier has no such boat, one of the other kind will do, and then one of a lower tier.
@@ -105,15 +105,13 @@ Ref<BotClientData> MultiplayerUtilities::GetBotData(int requestedTier) {
     return bot;
 }
 
-String MultiplayerUtilities::AddBot(int viewId, int requestedTier, int team, const List<String>& takenNames) {
-    Ref<S::BotPresetDef> preset = DrawPresetOf(requestedTier, takenNames);
-    if (!preset) preset = DrawPresetOf(requestedTier);
+void MultiplayerUtilities::AddBot(int viewId, int requestedTier, int team) {
+    Ref<S::BotPresetDef> preset = DrawPresetOf(requestedTier);
     if (!preset) preset = DrawPresetOf(1);
     EnterBot(viewId, {.name = preset->id,
                       .ship = DrawShip(*preset),
                       .preset = preset->id,
                       .scores = FirstScores(team, preset->boat_lvl)});
-    return preset->id;
 }
 
 void MultiplayerUtilities::AddCampaignBot(int viewId, const S::CampaignBotsDef& botDef) {

@@ -53,8 +53,7 @@ public:
     // ---- making bots; defined in game/battle/bots/
     static List<Ref<VelkarisPlugin::DataTypes::BotClientData>> GetRandomBots(int count, int minTier, int maxTier);
     static Ref<VelkarisPlugin::DataTypes::BotClientData> GetBotData(int requestedTier);
-    // Gives its name, which is none of those taken while the tier has others.
-    static String AddBot(int viewId, int requestedTier, int team, const List<String>& takenNames = {});
+    static void AddBot(int viewId, int requestedTier, int team);
     static void AddCampaignBot(int viewId, const S::CampaignBotsDef& botDef);
     static void EnterBot(int viewId, const BotRecord& bot); // into the room's tables; nothing outside a room
 

@@ -52,12 +52,11 @@ void SurviveGameMode::RequestBotsWave(int wave) {
     const auto& waves = _defs->SurviveModeWavesDefsDict;
     const S::SurviveModeWavesDef& row = *waves.At(waves.Has(wave) ? wave : waves.Count()); // the last one repeats
     List<int32_t> viewIds, teams;
-    List<String> names;
     for (int i = 0; i < row.BotsCount; ++i) {
         viewIds.Add(TakeBotViewId());
         teams.Add(BotsTeam);
         int tier = engine::Random::Shared().Range(row.MinMmTier, row.MaxMmTier + 1);
-        names.Add(MultiplayerUtilities::AddBot(viewIds.Last(), tier, BotsTeam, names));
+        MultiplayerUtilities::AddBot(viewIds.Last(), tier, BotsTeam);
     }
     ReportWave(viewIds, teams);
 }
