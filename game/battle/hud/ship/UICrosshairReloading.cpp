@@ -9,7 +9,6 @@
 #include "game/battle/vessels/ShipHardpoint.h"
 #include "game/battle/vessels/ShipHardpointSystem.h"
 #include "game/battle/weapons/Weapon.h"
-#include "game/services/texts/ILocalization.h"
 
 COMPONENT(UICrosshairReloading, BASE(UIReloading), FIELD(MainWeapon), FIELD(_fireRangeText))
 
@@ -55,8 +54,7 @@ void UICrosshairReloading::UpdateReloadBar(std::span<const float> progress) {
 }
 
 void UICrosshairReloading::SetupDistance(float fireRange) { // a unit is two metres
-    if (!_fireRangeText || !_range.Becomes(fireRange)) return;
-    _fireRangeText->SetText(Service<ILocalization>()->Format("distance_m", {Format("{:.0f}", fireRange * 2)}));
+    if (_fireRangeText && _range.Becomes(fireRange)) _fireRangeText->SetText(Format("{:.0f}", fireRange * 2));
 }
 
 void UICrosshairReloading::OnEnabled() {
