@@ -120,7 +120,7 @@ const String& ScoreUiBehaviour::ServerLine() {
         _serverNameString = "---";
     else if (_serverNameString.IsNullOrEmpty())
         _serverNameString = Format("<color=white>{}:</color> {}", _localization->Get("Server"),
-                                   engine::Markup::Literal(room->Name().Replace("GameRoom", "").Split('-').front()));
+                                   engine::Markup::Literal(room->Name().Replace("GameRoom", "")));
     return _serverNameString;
 }
 
