@@ -46,6 +46,7 @@ protected:
     virtual String DefeatReason() const { return ""; } // the keys of two texts for the banner
     virtual String DefeatAdvice() const { return ""; }
     virtual void OnResultsCalled() {} // once, when the result routine has begun
+    virtual Ref<engine::Animator> ShowResultScreen(bool victory);
 
     MatchResult _matchResult = MatchResult::WIN;
     String _battleEndType;
@@ -55,7 +56,6 @@ private:
     void TakeMessage(const ServerMessage& message);
     engine::Routine ShowDelayedResults();
     engine::Routine SlowDown(Ref<engine::CanvasGroup> hud);
-    Ref<engine::Animator> ShowResultScreen(bool victory);
     void AddMatchRewards(bool victory) const;
     void HandOverResult(bool victory);
 

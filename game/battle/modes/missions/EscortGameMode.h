@@ -4,8 +4,12 @@
 #include "game/battle/modes/missions/ObjectiveGameMode.h"
 
 class EscortGameMode : public ObjectiveGameMode {
+public:
+    void CallRegisterPlayerLoaded() override;
+
 protected:
     void OnStarted() override;
+    void OnBotsWaveRequest(int wave) override;
     bool IsVictory(const String& battleEndType) const override { return battleEndType == "BY_SUCCESS"; }
     int SpecialObjectViewId() const override { return _fathershipPhotonViewId; }
 

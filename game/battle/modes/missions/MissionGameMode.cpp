@@ -43,7 +43,6 @@ Ref<engine::Object> MissionGameMode::LoadPanel(const String& panelClass) {
 }
 
 void MissionGameMode::CallRegisterPlayerLoaded() {
-    Log::Info("{} : CallRegisterPlayerLoaded(). MatchIsStarted? {}", ClassName(), MatchIsStarted());
     if (MatchIsStarted() || MultiplayerUtilities::IsOffline()) return;
     SendLevelLoaded(_currentMissionVariationDef->RoundTime, _currentMissionVariationDef->MissionTime);
 }
@@ -57,7 +56,6 @@ MissionGameMode::BotRows MissionGameMode::BeginWave(int wave) {
     _currentSpawnpointsListIndex = wave;
     BotRows rows = MissionBots();
     rows.RemoveAll([wave](const auto& row) { return row->Wave != wave; });
-    Log::Info("{} : RequestBotsWave  - {} ...found  {} bots for that wave", ClassName(), wave, rows.Count());
     return rows;
 }
 

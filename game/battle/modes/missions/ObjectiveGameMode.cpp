@@ -3,6 +3,7 @@
 COMPONENT(ObjectiveGameMode, BASE(MissionGameMode))
 
 void ObjectiveGameMode::BeginMatch() {
+    Log::Info("{} : Begin match!", ClassName());
     SendMissionInfo(SpecialObjectViewId(), WaveMarks());
     EnterMatch();
 }

@@ -4,8 +4,12 @@
 #include "game/battle/modes/missions/ObjectiveGameMode.h"
 
 class StealthGameMode : public ObjectiveGameMode {
+public:
+    void CallRegisterPlayerLoaded() override;
+
 protected:
     void OnStarted() override;
+    void OnServerMessage(const ServerMessage& message) override;
     bool IsVictory(const String& battleEndType) const override {
         return battleEndType == "BY_SUCCESS" || battleEndType == "BY_ELIMINATION";
     }

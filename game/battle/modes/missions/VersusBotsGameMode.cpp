@@ -7,7 +7,6 @@ COMPONENT(VersusBotsGameMode, BASE(PluginGameMode))
 
 void VersusBotsGameMode::OnServerMessage(const ServerMessage& message) {
     if (message.BeginMatch) {
-        Log::Info("{} : Begin match!", ClassName());
         BeginMatch();
     } else if (message.FinishMatch) {
         TakeScore(message.FinishMatch->Team0Score);

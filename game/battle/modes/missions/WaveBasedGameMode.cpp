@@ -1,10 +1,13 @@
 #include "game/battle/modes/missions/WaveBasedGameMode.h"
 
+#include "engine/motion/Animator.h"
 #include "game/battle/hud/modes/UIWaveBasedGameModePanel.h"
 #include "game/battle/launch/ConnectAndJoinRandom.h"
 #include "sharedlogic/tables/Definitions.h"
 
 COMPONENT(WaveBasedGameMode, BASE(MissionGameMode))
+
+static const char* Flag(bool value) { return value ? "True" : "False"; }
 
 int WaveBasedGameMode::MatchTime() const { return CurrentMissionVariationDef()->RoundTime; }
 
@@ -35,12 +38,20 @@ void WaveBasedGameMode::LoadUiPanel() {
     LoadPanel("UIWaveBasedGameModePanel")->Find<UIWaveBasedGameModePanel>()->Init(this);
 }
 
+void WaveBasedGameMode::CallRegisterPlayerLoaded() {
+    Log::Info("WaveBasedGameMode : CallRegisterPlayerLoaded. MatchIsStarted? {}", Flag(MatchIsStarted()));
+    MissionGameMode::CallRegisterPlayerLoaded();
+}
+
 void WaveBasedGameMode::OnServerMessage(const ServerMessage& message) {
+    if (message.BeginMatch) Log::Info("WaveBasedGameMode : OnServerMessage - BeginMatch");
+    if (message.StartMatch) Log::Info("WaveBasedGameMode : OnServerMessage - StartMatch");
     MissionGameMode::OnServerMessage(message);
     if (message.WavesProgressUpdate) _wavesTotalProgress = message.WavesProgressUpdate->Progress;
 }
 
 void WaveBasedGameMode::BeginMatch() {
+    Log::Info("WaveBasedGameMode : BeginMatch()");
     List<float> marks;
     for (const WaveVisualParams& wave : _wavesProgress) marks.Add(wave.Percent);
     SendMissionInfo(SPECIAL_SHIP_PHOTON_VIEWID, marks);
@@ -49,7 +60,23 @@ void WaveBasedGameMode::BeginMatch() {
 }
 
 void WaveBasedGameMode::RequestBotsWave(int wave) {
-    if (BotRows rows = BeginWave(wave); !rows.IsEmpty()) SpawnBots(rows, true);
+    Log::Info("WaveBasedGameMode : RequestBotsWave  - {}", wave);
+    BotRows rows = BeginWave(wave);
+    Log::Info("...found  {} bots for that wave", rows.Count());
+    if (!rows.IsEmpty()) SpawnBots(rows, true);
+}
+
+void WaveBasedGameMode::OnResultsCalled() {
+    bool victory = _matchResult == MatchResult::WIN;
+    Log::Info("WaveBasedGameMode : ShowDelayedResults: _matchResult? {} victory? {}", EnumText(_matchResult),
+              Flag(victory));
+    MissionGameMode::OnResultsCalled();
+}
+
+Ref<engine::Animator> WaveBasedGameMode::ShowResultScreen(bool victory) {
+    Log::Info("WaveBasedGameMode : ShowDelayedResults: Show {} {}", victory ? "VictoryScreen" : "DefeatScreen",
+              Flag(victory));
+    return MissionGameMode::ShowResultScreen(victory);
 }
 
 bool WaveBasedGameMode::ShouldRegisterResult(bool victory) const {

@@ -15,6 +15,7 @@ public:
     float WavesTotalProgress() const { return _wavesTotalProgress; }
     int MatchTime() const; // seconds
     int GetCurrentWaveIndex() const { return GetCurrentSpawnPointsListIndex(); }
+    void CallRegisterPlayerLoaded() override;
 
 protected:
     void OnStarted() override;
@@ -22,6 +23,8 @@ protected:
     void BeginMatch() override;
     void OnBotsWaveRequest(int wave) override { RequestBotsWave(wave + 1); }
     bool ShouldRegisterResult(bool victory) const override; // events also pay for a defeat
+    void OnResultsCalled() override;
+    Ref<engine::Animator> ShowResultScreen(bool victory) override;
     virtual void LoadUiPanel();
 
 private:

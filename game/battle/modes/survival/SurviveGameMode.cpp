@@ -26,7 +26,10 @@ void SurviveGameMode::CallRegisterPlayerLoaded() {
         SendLevelLoaded(MultiplayerBehaviour::Instance()->MatchTime());
 }
 
-void SurviveGameMode::BeginMatch() { EnterMatch(); }
+void SurviveGameMode::BeginMatch() {
+    Log::Info("Begin match!");
+    EnterMatch();
+}
 
 void SurviveGameMode::OnBotsWaveRequest(int wave) {
     _currentWave = wave + 1;
