@@ -234,9 +234,7 @@ void UiWorkshopMenuController::CheckUnlockMedal() {
     _gui->Show<UiUnlockedPopup>(GuiScreenType::Dialog)->SetData(id, Bound(this, [this] { CheckChoosenPerkSoon(); }));
 }
 
-// What comes with a purchase elsewhere is told in the dock.
 void UiWorkshopMenuController::OnUnlockSubmarine(String id) {
-    if (!Owner().IsActiveInHierarchy()) return;
     if (!unlockRuzivevedo.Contains(id)) unlockRuzivevedo.Add(id);
 }
 
