@@ -2,7 +2,6 @@
 
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/kit/widgets/ShowPart.h"
-#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 #include "game/ui/bases/host/BasesStarter.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
@@ -174,9 +173,7 @@ void UiSelectBoatMenuController::OnClickSlot(UiSlotItem& slot) {
 void UiSelectBoatMenuController::OnSaleBoat() {
     const PriceDef& price =
         *_definitions->PriceDefDict.At(_definitions->SubmarineDefDict.At(SelectedBoat()->ItemId)->PriceId);
-    String share =
-        Figure(static_cast<double>(_moneyModule->GetRepaymentRate() * static_cast<float>(price.CurrencyAmount)),
-               *_localization);
+    String share = Format("{}", _moneyModule->GetRepaymentRate() * static_cast<float>(price.CurrencyAmount));
     MessageBoxScreen::Show(
         {.Caption = _localization->Get("Ships/" + SelectedBoat()->ItemId),
          .Description = _localization->Format("SaleSubmarineDescription",

@@ -1,6 +1,5 @@
 // What a player buys and sells in the hangar's dialogs, by their buttons and against the real server.
 #include "game/kit/framework/Gui.h"
-#include "game/services/texts/Grouped.h"
 #include "game/start/SteppedGame.h"
 #include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
@@ -68,7 +67,7 @@ TEST_F(Spending, TheActiveBoatIsSoldForWhatTheQuestionSays) {
     const int32_t sold = Fleet->GetActiveSubmarine()->SerialId;
     Game.Play("tap UiBoatMenuController/Menu/Boats");
     std::string question = Confirm("Boat/Sell");
-    EXPECT_THAT(question, HasSubstr(fmt::format(" {} ", Grouped(Silver() - silver))));
+    EXPECT_THAT(question, HasSubstr(fmt::format(" {} ", Silver() - silver)));
     EXPECT_EQ(Fleet->GetRuzivevedoCount(), boats - 1);
     EXPECT_NE(Fleet->GetActiveSubmarine()->SerialId, sold);
 }
