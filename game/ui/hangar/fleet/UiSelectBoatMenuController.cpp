@@ -44,9 +44,10 @@ void UiSelectBoatMenuController::OnStarted() {
     _ruzivevedoModule->OnSaleSubmarine.Subscribe(this, [this] { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnResetFatigue.Subscribe(this, [this](int32_t) { UpdateSlotsInfo(); });
     _ruzivevedoModule->OnBuySubmarine.Subscribe(this, [this](int32_t, int32_t slot) { SelectNewSubmarine(slot); });
-    // After a transfer the fleet stays open, so that more boats can follow.
-    _ruzivevedoModule->OnTransferSubmarine.Subscribe(
-        this, [this](int32_t) { SelectNewSubmarine(_ruzivevedoModule->ActiveSubmarineIndex()); });
+    _ruzivevedoModule->OnTransferSubmarine.Subscribe(this, [this](int32_t) {
+        SelectNewSubmarine(_ruzivevedoModule->ActiveSubmarineIndex());
+        _boatHasLeft = _gui->LeadsBackTo(*this); // under the chart, which goes by itself
+    });
 
     SetOfferSlotView();
     UpdateSlotsInfo();
@@ -61,6 +62,7 @@ void UiSelectBoatMenuController::OnEnabled() {
     SetOfferSlotView();
     UpdateSlotsInfo();
     CheckUpgradesAttention();
+    if (std::exchange(_boatHasLeft, false)) EndVisit();
 }
 
 void UiSelectBoatMenuController::OnDisabled() { _purchaseBeganHere = false; }
@@ -143,6 +145,10 @@ void UiSelectBoatMenuController::SelectNewSubmarine(int32_t slot) {
     UpdateSlotsInfo();
     if (!_purchaseBeganHere) return;
     SelectBoatSlot(slot);
+    EndVisit();
+}
+
+void UiSelectBoatMenuController::EndVisit() {
     CallLater(0, [this] {
         _gui->GoBack();
         if (!Owner().IsActive()) _gui->Close(*this); // the shop over the tree leads only back here

@@ -36,6 +36,7 @@ private:
     void OnSelectBoat();
     void SelectSubmarine(int32_t slot);
     void SelectNewSubmarine(int32_t slot);
+    void EndVisit();
     void ShowTree(int32_t slot); // where a boat bought there goes; -1: anywhere
     void SellSelected();
     void CheckUpgradesAttention();
@@ -61,7 +62,7 @@ private:
     std::vector<Ref<UiSlotItem>> _slots;
     std::vector<Ref<UiSlotEmpty>> _slotsEmpty;
     Ref<UiSlotItem> _selectedSlot;
-    bool _purchaseBeganHere = false;
+    bool _purchaseBeganHere = false, _boatHasLeft = false;
 };
 
 } // namespace Keldrath

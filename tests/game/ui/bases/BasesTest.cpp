@@ -62,7 +62,7 @@ struct Admiral : SteppedGame {
         PassArrivals();
         Play("tap Bases/" + target);
         Answer();
-        Play("wait screen UiSelectBoatMenuController\nkey Escape");
+        Play("wait screen UiBoatMenuController");
     }
     void OpenChart() {
         Play("tap Right/Bases");
