@@ -50,7 +50,7 @@ void UiCustomizationController::SetButtonState(const UiConsumableItem& item) {
 }
 
 void UiCustomizationController::Confirm(const String& question, std::function<void()> yes, std::function<void()> no) {
-    MessageBoxScreen::Show({.Caption = _localization->Get("Ships/" + _customizationModule->GetActiveSubDef()->Id),
+    MessageBoxScreen::Show({.Caption = _localization->Get("ARE YOU SURE?"),
                             .Description = question,
                             .ButtonALabel = _localization->Get("OK"),
                             .ButtonBLabel = _localization->Get("CANCEL"),
