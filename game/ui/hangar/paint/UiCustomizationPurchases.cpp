@@ -46,7 +46,8 @@ void UiCustomizationController::SetButtonState(const UiConsumableItem& item) {
                                       _moneyModule->EnoughMoney(MoneyType::MoneyTypeIngame, prices.Silver())
                                 : _moneyModule->EnoughMoney(MoneyType::MoneyTypeReal, prices.GoldForDecal());
     ButtonState = data.Uncompatible ? InstallButtonState::Uncompatible : InstallButtonState::Install;
-    _uiColorButtonInstall->SetView(canPay && !data.Uncompatible ? ButtonColor::Blue : ButtonColor::Red, "ApplyPaint");
+    _uiColorButtonInstall->SetView(canPay && !data.Uncompatible ? ButtonColor::Blue : ButtonColor::Red,
+                                   "ModuleInstallButton");
 }
 
 void UiCustomizationController::Confirm(const String& question, std::function<void()> yes, std::function<void()> no) {
