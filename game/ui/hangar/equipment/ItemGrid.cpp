@@ -1,20 +1,11 @@
 #include "game/ui/hangar/equipment/ItemGrid.h"
 
-#include "engine/ui/layout/UiTransform.h"
-
 namespace Keldrath {
 
 COMPONENT(ItemGrid, FIELD(_content), FIELD(_itemPrefab), FIELD(_emptyPrefab))
 
-size_t ItemGrid::EmptyCellsAfter(size_t items, size_t places) {
-    return items < places ? places - items : (Columns - items % Columns) % Columns;
-}
-
-// Empty cells alone are nothing to scroll to.
-size_t ItemGrid::PlacesInView() const {
-    constexpr float RowHeight = 114, Spacing = 8; // as the template lays them out
-    float rows = (engine::UiTransform::Of(*_content).ParentSize().y + Spacing) / RowHeight;
-    return std::min(SIZE_EMPTY_POOL, static_cast<size_t>(std::max(rows, 1.f)) * Columns);
+size_t ItemGrid::EmptyCellsAfter(size_t items) {
+    return items < SIZE_EMPTY_POOL ? SIZE_EMPTY_POOL - items : Columns - (items - SIZE_EMPTY_POOL) % Columns;
 }
 
 void ItemGrid::Grow(size_t items) {
@@ -37,7 +28,7 @@ void ItemGrid::Show(const std::vector<ConsumableItemRenderData>& items) {
         _pool[i]->SetData(items[i]);
         _pool[i]->SetSelected(false);
     }
-    size_t empty = EmptyCellsAfter(_shown, PlacesInView());
+    size_t empty = EmptyCellsAfter(_shown);
     for (size_t i = 0; i < _poolEmpty.size(); i++) _poolEmpty[i]->SetActive(i < empty);
 }
 

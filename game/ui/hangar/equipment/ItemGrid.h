@@ -15,16 +15,15 @@ public:
     Ref<UiConsumableItem> CellOf(const String& itemId) const;      // or none
     void SelectOnly(const UiConsumableItem& cell);
 
-    static size_t EmptyCellsAfter(size_t items, size_t places); // as many as fill those places, or the last row
+    static size_t EmptyCellsAfter(size_t items); // at least one
 
 protected:
     void OnCreated() override { Grow(SIZE_POOL); }
 
 private:
-    static constexpr size_t SIZE_POOL = 20, SIZE_EMPTY_POOL = 20, Columns = 4;
+    static constexpr size_t SIZE_POOL = 20, SIZE_EMPTY_POOL = 28, Columns = 4;
 
     void Grow(size_t items);
-    size_t PlacesInView() const;
 
     Ref<engine::Object> _content, _itemPrefab, _emptyPrefab; // the last two are templates
     std::vector<Ref<UiConsumableItem>> _pool;

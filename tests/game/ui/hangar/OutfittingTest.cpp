@@ -362,8 +362,8 @@ TEST_F(Outfitting, ABoatThatIsWonDoesNotBecomeTheActiveOneOnceTheFleetWasOpen) {
 }
 
 TEST(ItemGrid, EndsWithWholeRows) {
-    for (auto [items, empty] : {std::pair(0u, 20u), {19, 1}, {20, 0}, {22, 2}})
-        EXPECT_EQ(Keldrath::ItemGrid::EmptyCellsAfter(items, 20), empty);
+    for (auto [items, empty] : {std::pair(0u, 28u), {28, 4}, {30, 2}})
+        EXPECT_EQ(Keldrath::ItemGrid::EmptyCellsAfter(items), empty);
 }
 
 } // namespace
