@@ -29,9 +29,7 @@ void OfferMore(Keldrath::UIColorButtonPrice& button, int boxes, int keys, bool i
     button.SetPrice(MoneyType::MoneyTypeKeys, keys);
     SetClick(button, isAffordable ? std::move(open) : OnInactiveBoxClick);
     button.SetColorButton(isAffordable ? ButtonColor::Yellow : ButtonColor::Red);
-    button.SetName(isAffordable
-                       ? ContainerHolder::Get().Resolve<ILocalization>()->Format("OpenMoreBoxes", {Format("{}", boxes)})
-                       : String("NeedKeyButtonLabel"));
+    button.SetName(isAffordable ? Format("{} {}", boxes, Localized("OpenMoreButtonLabel")) : "NeedKeyButtonLabel");
 }
 
 void Tell(const String& captionKey, const String& descriptionKey) {
