@@ -1,9 +1,9 @@
 #include "game/ui/profile/UIPlayerProfileTab.h"
 
-#include "game/kit/players/LevelProgressText.h"
 #include "game/services/Config.h"
 #include "game/services/gameserver/RequestQueue.h"
 #include "game/services/gameserver/SharedTime.h"
+#include "game/services/texts/Grouped.h"
 #include "game/ui/profile/UIChangeNamePopupScreen.h"
 #include "game/ui/profile/UIChooseAvatarPopupScreen.h"
 #include "game/ui/rewards/UiSmallNotification.h"
@@ -112,7 +112,7 @@ void UIPlayerProfileTab::DrawName(const Profile& profile, bool isPlayer) {
 
 // A public profile has no experience: this is always the local player's, and only the own profile shows it.
 void UIPlayerProfileTab::SetExp() {
-    _expText->SetText(LevelProgressText(*_experienceModule));
+    _expText->SetText(Format("{}/{}", Grouped(_experienceModule->Exp()), Grouped(_experienceModule->NextLevelExp())));
     _expProgressBarImg->SetFill(_experienceModule->LevelUpProgress());
 }
 

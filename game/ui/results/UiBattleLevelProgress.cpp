@@ -2,8 +2,7 @@
 
 #include "engine/maths/Maths.h"
 #include "engine/motion/Tween.h"
-#include "game/kit/players/LevelProgressText.h"
-#include "game/services/texts/ILocalization.h"
+#include "game/services/texts/Grouped.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 
 COMPONENT(UiBattleLevelProgress, FIELD(_slider), FIELD(_simpleRewardExp), FIELD(_premiumRewardExp),
@@ -14,7 +13,7 @@ void UiBattleLevelProgress::SetData(bool hasPremium, const S::BattleResult& batt
     _currentLevelText->SetRank(level, true, false);
     _nextLevelText->Owner().SetActive(!_experienceModule->IsMaxLevel(level + 1));
     if (_nextLevelText->Owner().IsActive()) _nextLevelText->SetRank(level + 1, true, false);
-    _expText->SetText(LevelProgressText(*_experienceModule));
+    _expText->SetText(Format("{}/{}", Grouped(_experienceModule->Exp()), Grouped(_experienceModule->NextLevelExp())));
     _slider->SetFill(_experienceModule->LevelUpProgress());
     _simpleRewardExp->Owner().SetActive(!hasPremium);
     _plainTarget = _experienceModule->LevelUpProgressWithPrize(battleResult.Experience);
