@@ -25,11 +25,8 @@ void UIElementCollectionMedal::Setup(const S::AchievementDef& def) {
     _imageIconDisabled->Owner().SetActive(isLocked);
     _progressionGO->SetActive(isLocked);
     if (!isLocked) return;
-    LockerUtils::LockerProgressionData progression = _lockerUtils->GetLockProgression(def.LockerTagId);
-    bool isDone = progression.HasProgression && progression.Percentage >= 1; // only its quest's reward is to be claimed
-    _requirementText->SetText(isDone ? _localization->Get("ui_collection_claim_quest")
-                                     : _lockerUtils->GetLockDescription(def.LockerTagId));
-    DrawProgression(progression);
+    _requirementText->SetText(_lockerUtils->GetLockDescription(def.LockerTagId));
+    DrawProgression(_lockerUtils->GetLockProgression(def.LockerTagId));
 }
 
 void UIElementCollectionMedal::DrawProgression(const LockerUtils::LockerProgressionData& progression) {
