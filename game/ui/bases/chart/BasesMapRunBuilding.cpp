@@ -50,8 +50,7 @@ void BasesMapRun::OpenBuildBaseDialog(const String& baseId, const Scope& menuSco
     bool isFree = price.soft->CurrencyAmount == 0;
     auto def = New<UiBuildBaseScreen::Def>();
     def->Title = _modules.Text(baseId);
-    def->Description = isFree ? _modules.Text("FirstIsFree")
-                              : Format("{}\n{}", _modules.Text("BuildBaseLabel"), _modules.Text("UpgradesGetDearer"));
+    def->Description = _modules.Text(isFree ? "FirstIsFree" : "BuildBaseLabel");
     def->Price = {price.soft, price.materials};
     def->OkAction = BasesUiCtx::Within(menuScope, [this, baseId, price, isFree] {
         isFree ? Build(baseId, price.soft->Id, price.soft->Id) : BuyBase(baseId, price);
