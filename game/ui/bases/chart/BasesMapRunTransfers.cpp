@@ -81,8 +81,7 @@ void BasesMapRun::ForceTransferDialog(const String& baseId, const Scope& timerSc
         EventManager::TriggerEvent("SkipTransferOk");
         ForceTransferClosestBoat(baseId, priceAmount);
     };
-    Ref<SubmarineItem> boat = ClosestBoat(baseId);
-    BasesUtils::ShowBox({.Caption = boat ? _modules.BoatName(*boat) : _modules.Text("SkipTransferLabel"),
+    BasesUtils::ShowBox({.Caption = _modules.Text("SkipTransferLabel"),
                          .Description = _modules.LocalizationData->Format(
                              "SkipTransferDesc", {Format("{}", priceAmount), _modules.Text("MoneyTypeReal")}),
                          .ButtonALabel = _modules.Text("OK"),
