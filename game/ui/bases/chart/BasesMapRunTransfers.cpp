@@ -120,8 +120,7 @@ engine::Routine BasesMapRun::TransferBasesMarksBind() {
     for (;;) {
         while (!IsPickingTarget()) co_await engine::NextFrame();
         Scope picking = engine::Scope::SubScope(_innerScope);
-        for (const Ref<BaseMark>& mark : _chart->MainLayerCtx->BasesMarks)
-            if (_modules.BasesModule->IsThereAnyEmptySlot(mark->Id)) Pulse(mark->Anim, picking);
+        for (const Ref<BaseMark>& mark : _chart->MainLayerCtx->BasesMarks) Pulse(mark->Anim, picking);
         while (IsPickingTarget()) co_await engine::NextFrame();
         picking->Dispose();
     }
