@@ -208,14 +208,8 @@ private:
 
     void BaseTransferConfirmDialog(const String& subBaseId, const Scope& picker) {
         EventManager::TriggerEvent("TransferBaseSelect");
-        Ref<SubmarineItem> boat =
-            IsAtHeadquarters() ? _modules.RuzivevedoModule->GetActiveSubmarine() : _choosedSubmarine;
-        String question = _modules.LocalizationData->Format(
-            subBaseId == BasesModule::Headquarters ? "CallBoatHome" : "SendBoatAway",
-            {_modules.BoatName(*boat), _modules.Text(subBaseId),
-             Format("{}", _modules.BasesModule->TransferMinutes(_baseId, subBaseId))});
         BasesUtils::ShowBox({.Caption = _modules.Text("transfer_title"),
-                             .Description = question,
+                             .Description = _modules.Text("ARE YOU SURE?"),
                              .ButtonALabel = _modules.Text("OK"),
                              .ButtonBLabel = _modules.Text("None"),
                              .ButtonAAction = BasesUiCtx::Within(picker, [this, subBaseId] { SendTo(subBaseId); })});
