@@ -1,7 +1,6 @@
 #include "game/ui/bases/dock/TransferScreenFlow.h"
 
 #include "game/core/EventManager.h"
-#include "game/services/texts/Grouped.h"
 #include "game/ui/bases/chart/BasesMapScreenFlow.h"
 #include "game/ui/bases/dock/DockViews.h"
 #include "game/ui/bases/host/BasesUiCtx.h"
@@ -256,14 +255,13 @@ private:
             SharedLogicCommand::RuzivevedoModule::LoadSavedSubmarine();
             _refreshBoatsSlots = true;
         };
-        BasesUtils::ShowBox(
-            {.Caption = _modules.BoatName(*_choosedSubmarine),
-             .Description = _modules.LocalizationData->Format(
-                 "SaleSubmarineDescription", {Figure(static_cast<double>(repayment), *_modules.LocalizationData),
-                                              _modules.Text(String(EnumText(price.CurrencyType)))}),
-             .ButtonALabel = _modules.Text("OK"),
-             .ButtonBLabel = _modules.Text("CANCEL"),
-             .ButtonAAction = BasesUiCtx::Within(pass, sell)});
+        BasesUtils::ShowBox({.Caption = _modules.Text("SaleSubmarine"),
+                             .Description = _modules.LocalizationData->Format(
+                                 "SaleSubmarineDescription",
+                                 {Format("{:.7g}", repayment), _modules.Text(String(EnumText(price.CurrencyType)))}),
+                             .ButtonALabel = _modules.Text("OK"),
+                             .ButtonBLabel = _modules.Text("CANCEL"),
+                             .ButtonAAction = BasesUiCtx::Within(pass, sell)});
     }
 
     // With the hangar's boat parked, the tech tree buys into the active slot and reports a purchase for a base.
