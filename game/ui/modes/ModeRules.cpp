@@ -83,8 +83,7 @@ void ModeRules::ShowBuyResetDailyLimitWarning() const {
     String limit = Format("{}", PeriodicEventsModule::DailyLimit), amount = Format("{}", price->CurrencyAmount);
     Keldrath::MessageBoxScreen::Show(
         {.Caption = _localization->Get(locKey_EventLimitCaption),
-         .Description =
-             Format("{}\n{}", WaitAtLimit(), _localization->Format(locKey_EventLimitMessage, {limit, amount})),
+         .Description = _localization->Format(locKey_EventLimitMessage, {limit, amount}),
          .Icon = "message_box_assert",
          .ButtonALabel = _localization->Get(canPay ? "PremiumShopBuy" : "UpgradeButtonOkFailNoMoney"),
          .ButtonBLabel = _localization->Get("CommonLater"),

@@ -211,7 +211,7 @@ TEST(Choosing, TheDaysLimitEndsWithGoldOrWithTime) {
     player.PlayEventBattles(3);
     player.Play("advance 0.1");
     int32_t gold = player.Gold();
-    EXPECT_THAT(player.Answer("Rail/Pearls1"), HasSubstr("all 3 event battles of the day. Play on for 20 gold?"));
+    EXPECT_THAT(player.Answer("Rail/Pearls1"), HasSubstr("New ones come a day after the last. Play on for 20 gold?"));
     EXPECT_EQ(player.Gold(), gold - 20);
     EXPECT_THAT(player.Text("Rail/Pearls1"), HasSubstr("left today: 3"));
 
