@@ -104,8 +104,7 @@ void UiMapEventPanel::OnOffAds() {
     TimeSpan pause(0, 0, cooldownTime);
     bool isRested = Calendar::Left(LastAdTicks(), pause, DateTime::UtcNow().ToLocalTime()) <= TimeSpan();
     bool isInParty = _friendsClient && _friendsClient->ActiveRoom();
-    _plusAdsBtn->Owner().SetActive(PeriodicEventIsActive() && isRested && AdsWatchedToday() < maxShowTime &&
-                                   !isInParty);
+    _plusAdsBtn->Owner().SetActive(isRested && AdsWatchedToday() < maxShowTime && !isInParty);
 }
 
 void UiMapEventPanel::OnAdsButtonPress() {

@@ -157,9 +157,7 @@ TEST(Choosing, ABoxThatWasEarnedOutlastsItsSeasonAndTheDaysBattles) {
         player.SkipTo(day);
         player.Open();
         EXPECT_FALSE(player.Shows("Rail/Pearls2")) << "there is room for one of them";
-        player.Play("tap Rail/Pearls1");
-        EXPECT_TRUE(day == On(1, 19) || !player.Shows("Text/Video")) << "a season that is over wants no more points";
-        player.Play("tap Pearls1/Claim\nwait gone Body/Rail\ntap Left/Close");
+        player.Play("tap Rail/Pearls1\ntap Pearls1/Claim\nwait gone Body/Rail\ntap Left/Close");
         EXPECT_FALSE(player.Game.Get<GameModeEventModule>()->HasAnyUnclaimedReward());
         EXPECT_EQ(player.Shows("Rail/Pearls1"), day == On(1, 19));
         EXPECT_EQ(player.Shows("Rail/Pearls2"), day != On(1, 19));
