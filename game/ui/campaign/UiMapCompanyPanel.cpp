@@ -273,7 +273,7 @@ void UiMapCompanyPanel::OnClicLockerButton() {
     demand(IsStepReachable(), "CompanyLockerMessageStep");
     demand(_campaignModule->IsRightFraction(level.Id), "CompanyLockerMessageFaction", FactionLabel());
     demand(_campaignModule->IsRightSubmarineTier(level.Id), "CompanyLockerMessageTier",
-           _localization->Get(Format("RomanNumeral{}", level.RequirementTier)));
+           Format("{}", level.RequirementTier));
     demand(_campaignModule->IsRightSubmarineLevel(level.Id), "CompanyLockerMessageLevel",
            Format("{}", level.RequirementMinLevel));
     bool isMissing = _chapterId == "c2" && !IsChapterOpen();

@@ -310,10 +310,10 @@ TEST(Choosing, TheCampaignLeadsFromMissionToMissionAndSaysWhatIsMissing) {
     EXPECT_EQ(player.Text("Text/Difficulty"), "Hard\n");
     EXPECT_THAT(player.Answer("Campaign/Locked"),
                 HasSubstr("Complete the mission before it. Choose a boat of this side: West. "
-                          "Choose a boat of tier II or higher. Bring the boat to level 9."));
+                          "Choose a boat of tier 2 or higher. Bring the boat to level 9."));
     player.Play("tap Text/Difficulty\ntap text:\"Chapter II\"");
     EXPECT_EQ(player.Text("Campaign/Text/Name"), "Not a sound\n");
-    EXPECT_THAT(player.Answer("Campaign/Locked"), HasSubstr("Not ready yet\nChoose a boat of tier III or higher."));
+    EXPECT_THAT(player.Answer("Campaign/Locked"), HasSubstr("Not ready yet\nChoose a boat of tier 3 or higher."));
 
     player.Win("c1_m0_easy");
     player.Play("tap text:\"Chapter I\"");
