@@ -71,9 +71,8 @@ void UiPremiumShopItemTypeOffer::SetDescription(const ShopItemData& data) {
             sums.Set(reward->ItemType, New<ChestsRewardDef>(*reward));
     }
     for (const auto& [type, sum] : sums)
-        lines.push_back(_localization->Format(
-            type == "submarine" ? "Ships/" + sum->ItemId : "offer_" + type,
-            {Grouped(sum->Amount), _localization->Get(Format("RomanNumeral{}", std::max(sum->Tier, 1)))}));
+        lines.push_back(_localization->Format(type == "submarine" ? "Ships/" + sum->ItemId : "offer_" + type,
+                                              {Grouped(sum->Amount), Format("{}", sum->Tier)}));
     _descriptionTM->SetText(String::Join("\n", lines));
 }
 
