@@ -21,7 +21,5 @@ String SeasonRating::Report() const {
 }
 
 String SeasonRating::Timer() const {
-    Service<ILocalization> texts;
-    return Format("{} {}", texts->Get("season_timer"),
-                  FormatTime::FormatAuto(Remaining(), texts->Get("offers_time_short"), texts->Get("offers_time_long")));
+    return Format("{} {}", Service<ILocalization>()->Get("season_timer"), FormatTime::Format(Remaining()));
 }
