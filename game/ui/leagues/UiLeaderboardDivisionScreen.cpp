@@ -1,6 +1,5 @@
 #include "game/ui/leagues/UiLeaderboardDivisionScreen.h"
 
-#include "game/core/FormatTime.h"
 #include "game/core/UIExtensions.h"
 #include "game/services/gameserver/SharedTime.h"
 #include "sharedlogic/modules/LeaguesModule.h"
@@ -81,10 +80,8 @@ void UiLeaderboardDivisionScreen::RestartCountdown() {
 
 Routine UiLeaderboardDivisionScreen::Countdown() {
     constexpr int64_t Hour = 3600;
-    Service<ILocalization> texts;
     for (int64_t left; (left = GetTimeForEnd(_sharedTime->Now()).Ticks / TimeSpan::TicksPerSecond) > 0;) {
-        _time->SetText(FormatTime::FormatAuto(TimeSpan(left * TimeSpan::TicksPerSecond),
-                                              texts->Get("offers_time_short"), texts->Get("offers_time_long")));
+        _time->SetText(Format("{:02}:{:02}:{:02}", left / Hour, left / 60 % 60, left % 60));
         _time->SetColour(left <= 2 * Hour ? _colorTimeEnd : left <= 8 * Hour ? _colorTimeWarning : Colour{1, 1, 1, 1});
         co_await Seconds(1);
     }
