@@ -181,7 +181,7 @@ void UiSelectBoatMenuController::OnSaleBoat() {
         *_definitions->PriceDefDict.At(_definitions->SubmarineDefDict.At(SelectedBoat()->ItemId)->PriceId);
     String share = Format("{}", _moneyModule->GetRepaymentRate() * static_cast<float>(price.CurrencyAmount));
     MessageBoxScreen::Show(
-        {.Caption = _localization->Get("Ships/" + SelectedBoat()->ItemId),
+        {.Caption = _localization->Get("SaleSubmarine"),
          .Description = _localization->Format("SaleSubmarineDescription",
                                               {share, _localization->Get(String(EnumText(price.CurrencyType)))}),
          .ButtonALabel = _localization->Get("OK"),
