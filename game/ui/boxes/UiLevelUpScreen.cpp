@@ -3,10 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/analytics/AdsManager.h"
-#include "game/core/TutorialManager.h"
 #include "game/ui/boxes/BoxOffers.h"
-#include "game/ui/hangar/hub/UiBoatMenuController.h"
-#include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/tables/Definitions.h"
@@ -63,16 +60,7 @@ void UiLevelUpScreen::OnStarted() {
         .Append(Tween::Scale(_chestIcon, Vec3(1), 0.25f));
 }
 
-void UiLevelUpScreen::ToggleOtherPanels(bool on) {
-    if (on && _modes) return _modes->SetActive(true);
-    if (on) return (void)_gui->Show<Keldrath::UiBoatMenuController>();
-    TutorialManager::OnInterrupted(); // a lesson would stand there without the page that it explains
-    Ref<Component> top = _gui->TopScreen();
-    if (!top) return;
-    if (!top.As<MapScreen>()) return _gui->Close(*top);
-    _modes = &top->Owner(); // only hidden: closing it would leave the party
-    _modes->SetActive(false);
-}
+void UiLevelUpScreen::ToggleOtherPanels(bool on) { on ? _beneath.ComeBack() : _beneath.Leave(); }
 
 String UiLevelUpScreen::SourceType() const {
     if (_isAdsShow) return "LevelupReroll";

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/kit/framework/NotificationGui.h"
+#include "game/ui/boxes/PageBeneath.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
 #include "sharedlogic/tables/RewardDefs.h"
 
@@ -32,15 +33,14 @@ private:
     Ref<engine::Image> _chestIcon, _rankIcon, _rankOld;
     Ref<engine::Button> _takeButton;
     Ref<engine::Object> _levelUpPanel, _capture;
-    Ref<engine::Object> _modes; // hidden while the box is open
     Ref<UiSubmarineRouletteMechanic> _roulette;
     Ref<engine::Transform> _rouletteContainer;
     Ref<PirateBoxChestDef> _box;
+    PageBeneath _beneath;
     int32_t _levelToClaim = 0;
     bool _isAdsShow = false; // the video was used, or refused
 
     Service<NotificationGui> _notificationGui;
-    Service<Gui> _gui;
     Service<SpritesDatabase> _spritesDatabase;
     Service<Keldrath::AdsManager> _adsManager;
     Service<ILocalization> _localizationData;

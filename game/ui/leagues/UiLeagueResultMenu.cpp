@@ -1,10 +1,7 @@
 #include "game/ui/leagues/UiLeagueResultMenu.h"
 
-#include "game/core/TutorialManager.h"
 #include "game/ui/boxes/BoxOffers.h"
 #include "game/ui/boxes/UiSubmarineRouletteMechanic.h"
-#include "game/ui/hangar/hub/UiBoatMenuController.h"
-#include "game/ui/modes/MapScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/LeaguesModule.h"
 
@@ -23,11 +20,7 @@ void UiLeagueResultMenu::SetData(const Ref<S::SeasonEndInfo>& info) {
 }
 
 void UiLeagueResultMenu::OpenBox() {
-    TutorialManager::OnInterrupted(); // a lesson would stand there without the page that it explains
-    if (Ref<engine::Component> top = _gui->TopScreen(); top && top.As<MapScreen>())
-        (_modes = &top->Owner())->SetActive(false); // closing it would leave the party
-    else if (top)
-        _gui->Close(*top);
+    _beneath.Leave();
     _startRouletteButton->Owner().SetActive(false);
     Ref<S::PirateBoxResult> result = SharedLogicCommand::LeaguesModule::ClaimRewards(_seasonEndInfo);
     if (!result) return Close();
@@ -37,9 +30,6 @@ void UiLeagueResultMenu::OpenBox() {
 
 void UiLeagueResultMenu::Close() {
     _roulette->SetState(ChestShopState::ChestsTab);
-    if (_modes)
-        _modes->SetActive(true);
-    else
-        _gui->Show<Keldrath::UiBoatMenuController>();
+    _beneath.ComeBack();
     _notificationGui->Close(Ref<UiLeagueResultMenu>(this));
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "game/kit/framework/NotificationGui.h"
+#include "game/ui/boxes/PageBeneath.h"
 #include "game/ui/leagues/UiLeagueRewardMenu.h"
 
 class UiSubmarineRouletteMechanic;
@@ -22,9 +23,8 @@ private:
     Ref<engine::Transform> _rouletteContainer;
     Ref<engine::Button> _startRouletteButton;
     Ref<engine::Object> _capture;
-    Ref<engine::Object> _modes; // hidden while the box is open
+    PageBeneath _beneath;
 
-    Service<Gui> _gui;
     Service<NotificationGui> _notificationGui;
     Service<LeaguesModule> _leaguesModule;
     Ref<S::SeasonEndInfo> _seasonEndInfo;
