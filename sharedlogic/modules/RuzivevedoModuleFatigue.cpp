@@ -56,8 +56,8 @@ List<Ref<RuzivevedoFatigueDef>> RuzivevedoModule::GetFatigueDefs(const Ref<Subma
 
 int32_t RuzivevedoModule::SecondsLeft(const Ref<SubmarineItem>& item, int64_t fullSeconds) const {
     TimeSpan full(fullSeconds * TimeSpan::TicksPerSecond);
-    return static_cast<int32_t>(
-        Calendar::Left(item->LastFatigueLvlUpTimestamp, full, CommandTimestamp()).TotalSeconds());
+    TimeSpan left = full - Calendar::Since(item->LastFatigueLvlUpTimestamp, CommandTimestamp());
+    return static_cast<int32_t>(std::max<double>(left.TotalSeconds(), INT32_MIN));
 }
 
 int32_t RuzivevedoModule::GetFullRepairTime(const Ref<SubmarineItem>& item) const {
@@ -74,7 +74,7 @@ int32_t RuzivevedoModule::GetLevelRepairTime(const Ref<SubmarineItem>& item) con
 
 TimeSpan RuzivevedoModule::GetAdsCooldown(DateTime now) const {
     TimeSpan cooldown(_settingsModule->GetValue("FatigueAdsCooldownHours", 24), 0, 0);
-    return Calendar::Left(State->AdsFatigueTimestamp, cooldown, now);
+    return cooldown - Calendar::Since(State->AdsFatigueTimestamp, now);
 }
 
 float RuzivevedoModule::GetRewardCoeff(const Ref<SubmarineItem>& item) const {

@@ -43,6 +43,8 @@ TEST(Fleet, FatigueRecoversLevelByLevel) {
     player.Run(S::RuzivevedoModule_ResetFatigue{0, false});
     EXPECT_EQ(boat.FatigueLevel, 0);
     EXPECT_EQ(player.Get<MoneyModule>().GetAmount(MoneyType::MoneyTypeReal), 1'000'000 - 2);
+    player.Run(S::RuzivevedoModule_SetAdsTimeStamp{});
+    EXPECT_EQ(player.Get<RuzivevedoModule>().GetAdsCooldown(player.now.AddHours(25)), TimeSpan(-1, 0, 0));
 }
 
 // It comes as the client has it, and the server works through the levels.
