@@ -215,7 +215,6 @@ void RuzivevedoModule::BuyAndEquipSubmarine(String submarineDefId, int32_t slotI
     int32_t serialId = BuySubmarine(submarineDefId);
     if (GetSubmarineDef(submarineDefId)->IsPremium) {
         _lockerModule->UnlockByPremium(submarineDefId);
-        if (slotIndex < 0 && !IsSavedSubmarineExist()) slotIndex = GetEmptySlot();
         if (slotIndex < 0 && !IsSavedSubmarineExist()) {
             if (!SlotAvailableToBuy()) return; // stays in storage
             slotIndex = SlotsCount();
