@@ -80,6 +80,13 @@ void RequestQueueEventProcessor::OnServerCannotStore() {
                 .ButtonAAction = [] {}});
 }
 
+// "1.02:30:00.5000000": days and fractions only when there are any.
+static String Exactly(TimeSpan span) {
+    int64_t fraction = span.Ticks % TimeSpan::TicksPerSecond;
+    return Format("{}{:02}:{:02}:{:02}{}", span.Days() ? Format("{}.", span.Days()) : String(""), span.Hours(),
+                  span.Minutes(), span.Seconds(), fraction ? Format(".{:07}", fraction) : String(""));
+}
+
 void RequestQueueEventProcessor::OnConnectionRestored(const Ref<S::Response>& response) {
     _hasAnswer = true;
     if (response->MaintenanceTimestamp > 0) {
@@ -87,7 +94,7 @@ void RequestQueueEventProcessor::OnConnectionRestored(const Ref<S::Response>& re
             DateTime(std::min(response->MaintenanceTimestamp, DateTime::MaxTicks), DateTime::Zone::Utc);
         TimeSpan left = *_maintenanceBeginTimestamp - _sharedTime->Now();
         if (left > TimeSpan())
-            Log::Info("Maintenance begin in {}", FormatTime::Format(left));
+            Log::Info("Maintenance begin in {}", Exactly(left));
         else
             TryShowMaintenanceMessagebox();
     }
