@@ -41,7 +41,7 @@ void UiRoomInviteWatcher::AcceptInvitation(const Ref<FriendsClient::IIncomingRoo
 
 // The lobby tells the screen of the modes when the party has taken the player in.
 void UiRoomInviteWatcher::AcceptCallback(FriendsClient::RoomResult result) {
-    if (result != FriendsClient::RoomResult::Success)
+    if (result == FriendsClient::RoomResult::NotInvited)
         FriendsUi::Tell({"RoomInviteExpiredCaption", "RoomInviteExpiredDesc"});
     TutorialManager::OnInterrupted();
     Service<Gui>()->Show<MapScreen>();
