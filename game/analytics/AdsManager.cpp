@@ -43,7 +43,6 @@ void AdsManager::ShowAd(std::function<void()> success, const String& zone, std::
         _successCallback = std::move(success);
         _failCallback = std::move(failure);
         _isPlaying = true;
-        _wereInvitationsMuted = _friendsClient && _friendsClient->MuteBattleInvitations();
         MuteInvitations(true);
         return Adverts::Instance().Show(AdvertKind::Rewarded, zone);
     }
@@ -60,7 +59,7 @@ void AdsManager::MuteInvitations(bool mute) const {
 void AdsManager::Finish(AdvertKind kind, bool finished) {
     bool isVideo = kind == AdvertKind::Rewarded;
     _isPlaying = false;
-    if (isVideo) MuteInvitations(std::exchange(_wereInvitationsMuted, false));
+    if (isVideo) MuteInvitations(false);
     if (finished) Log::Info("Ad Finished. Rewarding player...");
     GameStatistics::OnVideoWatch(finished, isVideo ? "RewardedVideo" : "InterstitionalVideo");
     if (!isVideo) return;

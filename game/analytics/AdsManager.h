@@ -43,8 +43,7 @@ private:
     Service<PlayerIdentity> _playerIdentity;
     Service<StatisticTracker> _statisticTracker;
     Service<AbTesting> _abTesting;
-    bool _wereInvitationsMuted = false; // before the video
-    bool _isPlaying = false;            // and neither reward nor failure has come
+    bool _isPlaying = false; // and neither reward nor failure has come
     std::function<void()> _successCallback, _failCallback;
 };
 

@@ -14,8 +14,8 @@ void PageBeneath::Leave() {
 }
 
 void PageBeneath::ComeBack() {
+    if (_gui->TopScreen()) return; // an invitation was accepted meanwhile, or the party's battle has begun
     if (!_modes) return (void)_gui->Show<Keldrath::UiBoatMenuController>();
-    if (_gui->TopScreen()) return; // the party's battle has begun
     _modes->SetActive(true);
     _gui->SortScreens(); // else they would cover the way back
 }

@@ -69,8 +69,7 @@ void UiSubmarineRouletteMechanic::TogglePlayerPanel(bool on) {
 }
 
 void UiSubmarineRouletteMechanic::MuteInvitations(bool mute) {
-    if (std::exchange(_isMuting, mute) == mute) return;
-    Log::Info("Battle invitations {}.", mute ? "muted" : "unmuted");
+    if (std::exchange(_isMuting, mute) != mute) Log::Info("Battle invitations {}.", mute ? "muted" : "unmuted");
     if (Service<EngineFriendsClient> friends; friends) friends->SetMuteBattleInvitations(mute);
 }
 

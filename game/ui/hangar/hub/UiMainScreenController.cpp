@@ -186,7 +186,7 @@ void UiMainScreenController::OnChangeScreen(const Ref<engine::Component>& from, 
     auto isMenu = [](const Ref<engine::Component>& screen) {
         return screen && dynamic_cast<UiBoatMenuController*>(screen.TryGet());
     };
-    if (isMenu(from)) BackButtonState(true);
+    if (to && !isMenu(to)) BackButtonState(true);
     if (isMenu(to)) {
         BackButtonState(false);
         SetBattleButton(true); // a mode screen that was closed has not given it back

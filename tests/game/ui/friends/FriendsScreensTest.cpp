@@ -17,6 +17,7 @@
 #include "game/ui/results/MenuLoadedTracker.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/layouts/EconomyRecords.h"
+#include "sharedlogic/modules/ExperienceModule.h"
 #include "sharedlogic/modules/FriendsModule.h"
 #include "tests/ExpectError.h"
 
@@ -330,6 +331,20 @@ TEST_F(FriendsScreens, AGuestFollowsTheHostAndThenTakesOver) {
     ann.Room()->Leave();
     Answer("The leader chooses the mode", "B"); // survival is for one player
     game.Play("tap Rail/Team\ntap Party/Invite\nwait Friend/Invite");
+}
+
+TEST_F(FriendsScreens, AnInvitationAcceptedOverABoxLeadsToThePartyAndBack) {
+    Peer ann(game);
+    ann.Befriend();
+    int32_t level = game.Get<ExperienceModule>()->Level();
+    while (game.Get<ExperienceModule>()->Level() == level) SharedLogicCommand::ExperienceModule::AddExperience(500);
+    game.Play("tap Level/Button\ntap Left/Skip\ntap Right/Video");
+    BeInvitedBy(ann);
+    game.Play("wait screen MessageBoxScreen 30");
+    Answer("invites you to a party");
+    game.Play("tap Left/Skip\ntap Left/Close\nadvance 1");
+    EXPECT_THAT(Print("Party/Members"), HasSubstr("2/8"));
+    game.Play("tap UiMainScreenController/Back\nwait Corner/Battle");
 }
 
 TEST_F(FriendsScreens, ComingHomeEndsThePartyAndTheBattleStatus) {
