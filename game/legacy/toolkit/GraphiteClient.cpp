@@ -38,11 +38,17 @@ void GraphiteClient::Send(const String& counter, const String& value, int64_t ts
     String line = Format("{} {} {}", counter, value, ts);
     std::lock_guard held(_sync);
     if (!_client) return Log::Warning("Can't send stat {}. Client disposed", line);
+    bool isLive = ValidateConnection() && SendWaiting(); // first, as a full queue drops its oldest line for this one
     _messageQueue.Enqueue(line.Std() + '\n');
-    if (!ValidateConnection()) return;
+    if (isLive) SendWaiting();
+}
+
+bool GraphiteClient::SendWaiting() {
     for (; !_messageQueue.empty(); _messageQueue.pop()) {
         const std::string& oldest = _messageQueue.front();
-        if (!_client->Write({reinterpret_cast<const uint8_t*>(oldest.data()), oldest.size()}))
-            return Log::Warning("Can't send stat. Error: {}", _client->Error());
+        if (_client->Write({reinterpret_cast<const uint8_t*>(oldest.data()), oldest.size()})) continue;
+        Log::Warning("Can't send stat. Error: {}", _client->Error());
+        return false;
     }
+    return true;
 }

@@ -23,6 +23,7 @@ protected:
 
 private:
     bool ValidateConnection();
+    bool SendWaiting(); // false when the connection broke
     void DropConnection();
 
     const String _host;
