@@ -54,19 +54,19 @@ quietly() {
     rm "$log"
 }
 
-# build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.5 GB of memory each, or $JOBS.
+# build PRESET [TARGET…]: as many jobs at once as there are cores, with 1.2 GB of memory each, or $JOBS.
 build() { in_turn build_preset "$@"; }
 build_preset() {
     local preset=$1 cores memory jobs home
     shift
     cores=$(nproc)
-    memory=$(awk '/MemAvailable/ {print int($2 / 1500000)}' /proc/meminfo)
+    memory=$(awk '/MemAvailable/ {print int($2 / 1200000)}' /proc/meminfo)
     jobs=${JOBS:-$((memory < 1 ? 1 : memory < cores ? memory : cores))}
     # A folder that was moved or copied is set up anew: its build still names the old place.
     home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null || true)
     [ "${home:-$PWD}" -ef . ] || rm -rf "build/$preset"
     if [ ! -f "build/$preset/build.ninja" ]; then
-        say "Setting up build/$preset"
+        say "Setting up build/$preset: the first build takes about a quarter of an hour"
         quietly cmake --preset "$preset"
     fi
     quietly ninja -C "build/$preset" build.ninja # after an update files have come and gone
