@@ -1,6 +1,7 @@
 #include "game/battle/modes/missions/MissionGameMode.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/templates/Templates.h"
 #include "game/battle/controls/PlayerInput.h"
 #include "game/battle/hud/controls/UIPlayerControls.h"
@@ -86,7 +87,8 @@ String MissionGameMode::DefeatAdvice() const {
     if (ShouldRegisterResult(false)) return "";
     const Ref<PlayerController>& player = PlayerController::GlobalPlayer;
     Ref<UIPlayerControls> controls = player ? player->Find<PlayerInput>()->PlayerUi : nullptr;
-    return controls && controls->GetAutopilotTime() > 0 ? "mission_unpaid" : "mission_unpaid_autopilot";
+    bool knowsIt = engine::Input::ByFinger || (controls && controls->GetAutopilotTime() > 0);
+    return knowsIt ? "mission_unpaid" : "mission_unpaid_autopilot"; // which names its key
 }
 
 void MissionGameMode::OnResultsCalled() { EventManager::TriggerEvent("CampaignMissionEnd"); }
