@@ -29,6 +29,8 @@ void UiBattleRewardMenu::OnCreated() {
     Container& services = ContainerHolder::Get();
     _premiumModule->OnBuyPremium.Subscribe(this, [this] { OnBuyPremiumComplete(); });
     _statButton->OnClick.Subscribe(this, &UiBattleRewardMenu::OnShowStat);
+    services.Resolve<MoneyModule>()->OnChangeAmount.Subscribe( // by a daily reward that comes first
+        this, [this](MoneyType, int32_t) { ShowSilver(); });
     auto leagues = services.Resolve<LeaguesClient>();
     leagues->PlayerInfoUpdated.Subscribe(this, &UiBattleRewardMenu::SetPlayerInfo);
     leagues->Login(services.Resolve<ISharedLogic>()->PlayerId(), services.Resolve<PlayerIdentity>()->PlayerName(), "",
@@ -146,9 +148,13 @@ void UiBattleRewardMenu::OnShowFullReward() {
     ShowViewGroup(*_fullRewardsCanvas, true);
 }
 
-void UiBattleRewardMenu::SetPlayerInfo(const Ref<S::LeaguePlayerInfo>& playerInfo) {
+void UiBattleRewardMenu::ShowSilver() {
     _ingameMoneyText->SetText(
         Grouped(ContainerHolder::Get().Resolve<MoneyModule>()->GetAmount(MoneyType::MoneyTypeIngame)));
+}
+
+void UiBattleRewardMenu::SetPlayerInfo(const Ref<S::LeaguePlayerInfo>& playerInfo) {
+    ShowSilver();
     if (_ingameMoneyLabel) _ingameMoneyLabel->SetText(_localizationData->Get("MoneyTypeIngame"));
     _ptsText->SetText(Grouped(playerInfo->Score));
     if (auto league =

@@ -38,6 +38,7 @@ private:
     void OnTakeReward(const BattleRewardItemRenderData& renderData);
     void OnTryToBuyPremium();
     void OnBuyPremiumComplete();
+    void ShowSilver();
     void SetPlayerInfo(const Ref<S::LeaguePlayerInfo>& playerInfo);
     engine::Routine ShowMiniAchievements();
 
