@@ -18,7 +18,7 @@ void UiBattleLevelProgress::SetData(bool hasPremium, const S::BattleResult& batt
     _simpleRewardExp->Owner().SetActive(!hasPremium);
     _plainTarget = _experienceModule->LevelUpProgressWithPrize(battleResult.Experience);
     _premiumTarget = _experienceModule->LevelUpProgressWithPrize(battleResult.Experience * (hasPremium ? 1 : 2));
-    String gain = Format("{:+}", battleResult.Experience);
+    String gain = Format("+{}", Grouped(battleResult.Experience));
     bool bringsLevel = _plainTarget >= 1 && !_experienceModule->IsMaxLevel(level);
     _gainText->SetText(bringsLevel ? Service<ILocalization>()->Format("result_gain_and_level", {gain}) : gain);
     if (Owner().IsActiveInHierarchy()) Grow();
