@@ -14,7 +14,13 @@ in_turn() {
 }
 
 # Installs what tools/packages.txt lists and this machine lacks.
-install_packages() { in_turn install_missing; }
+install_packages() {
+    if [[ $PWD == *[][\;\#\<\|\"\\]* ]]; then
+        say "Please put this folder elsewhere or rename it: CMake takes no path with [ ] ; # < | \" or \\, as in $PWD"
+        exit 1
+    fi
+    in_turn install_missing
+}
 install_missing() {
     command -v dpkg-query >/dev/null || { say "This is no Debian: please see to the packages in tools/packages.txt yourself."; return; }
     local missing
