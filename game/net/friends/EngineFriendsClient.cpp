@@ -32,8 +32,12 @@ void EngineFriendsClient::OnStarted() {
 
 void EngineFriendsClient::OnDestroyed() {
     if (!_friendsClient) return;
-    _friendsClient->OnDisconnected.Clear();        // no news at the game's end
-    if (auto party = ActiveRoom()) party->Leave(); // a screen that goes later could no longer do so
+    _friendsClient->OnDisconnected.Clear(); // no news at the game's end
+    // A screen that goes later could no longer leave the party. From a search it would end it for all, as if it sailed.
+    if (auto party = ActiveRoom()) {
+        _friendsClient->SetStatus(RuzuvedaroRoroverAvadir::Online);
+        party->Leave();
+    }
     _friendsClient->Stop();
     _friendsClient->Dispose();
 }
