@@ -139,8 +139,8 @@ TEST_F(FriendsTransport, DamagedFramesEndOnlyTheirConnection) {
 TEST_F(FriendsTransport, GivesUpASilentServerButNotItsSuccessor) {
     provider->Start();
     Accept();
-    app.Run(14); // a ping is out when the connection breaks
-    shutdown(peer, SHUT_RDWR);
+    app.Run(14);                    // a ping is out when the connection breaks
+    close(std::exchange(peer, -1)); // unread, so that the system resets the connection, as when a host is killed
     app.Frames(3);
     Accept();
     Told();
