@@ -12,8 +12,10 @@
 #include "engine/core/TemporaryFolder.h"
 #include "engine/core/Time.h"
 
+#include <atomic>
 #include <chrono>
 #include <fstream>
+#include <list>
 #include <nlohmann/json.hpp>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -42,7 +44,8 @@ static bool started = false, quitting = false;
 static int exitCode = 0;
 static std::chrono::steady_clock::time_point lastFrame;
 static AppOptions options;
-static std::filesystem::path userFolder, assetFolder;
+static std::filesystem::path userFolder;
+static std::atomic<const std::filesystem::path*> otherAssets;
 static std::optional<TemporaryFolder> throwAwayFolder;
 static nlohmann::json config;
 
@@ -250,10 +253,14 @@ const std::filesystem::path& App::UserFolder() { return application::userFolder;
 std::filesystem::path App::DefaultUserFolder() { return application::FindUserFolder(); }
 
 const std::filesystem::path& App::AssetFolder() {
-    if (application::assetFolder.empty()) application::assetFolder = application::FindAssets();
-    return application::assetFolder;
+    static const std::filesystem::path usual = application::FindAssets();
+    const std::filesystem::path* other = application::otherAssets;
+    return other ? *other : usual;
 }
-void App::SetAssetFolder(const std::filesystem::path& folder) { application::assetFolder = folder; }
+void App::SetAssetFolder(const std::filesystem::path& folder) {
+    static std::list<std::filesystem::path> all; // the threads that read sounds may still look at the one before
+    application::otherAssets = folder.empty() ? nullptr : &all.emplace_back(folder);
+}
 
 void App::Open(const String& address) {
     std::string_view text = address.View();
