@@ -11,6 +11,7 @@ namespace server {
 
 namespace {
 constexpr size_t MostWaiting = 4 << 20;
+constexpr size_t MostHeld = 64 << 20; // of what has come and what waits to be sent, on all connections together
 // The game around the servers needs files, too, and the system usually allows a process 1,024 of them in all.
 constexpr size_t MostConnections = 200;
 constexpr int MostReads = 8; // of one connection in a row: who never stops sending must not keep the others waiting
@@ -60,6 +61,7 @@ void TcpListener::Serve() {
     for (size_t i = 0; i < _connections.size(); i++)
         if (_watched[i + 1].revents) Read(*_connections[i]);
     if (_watched[0].revents) Accept();
+    LimitHeld();
     for (void* stranger : _door.TurnOut()) static_cast<Connection*>(stranger)->Close();
     for (auto& connection : _connections) Write(*connection);
     for (size_t i = 0; i < _connections.size();) {
@@ -72,6 +74,21 @@ void TcpListener::Serve() {
         close(closed->_socket);
         _door.Leave(closed.get());
         if (onClosed) onClosed(*closed);
+    }
+}
+
+// Hundreds may each send nearly the longest call, or ask on and on and never listen. Honest ones hold little, so those
+// that hold most go first. A buffer keeps its memory when it is emptied.
+void TcpListener::LimitHeld() {
+    auto size = [](const auto& connection) {
+        return connection->_open ? connection->_in.capacity() + connection->_out.capacity() : 0;
+    };
+    size_t held = 0;
+    for (const auto& connection : _connections) held += size(connection);
+    while (held > MostHeld) {
+        auto largest = std::ranges::max_element(_connections, {}, size);
+        held -= size(*largest);
+        (*largest)->Close();
     }
 }
 

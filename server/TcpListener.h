@@ -47,6 +47,7 @@ public:
 
 private:
     void Accept();
+    void LimitHeld();
     void Read(Connection& connection);
     static void Write(Connection& connection);
 

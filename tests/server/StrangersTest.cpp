@@ -1,6 +1,7 @@
 // Whoever finds an open server may connect to it as often as he likes, and say nothing. By the real clock.
 #include "rooms/Network.h"
 #include "server/LocalServers.h"
+#include "server/TcpListener.h"
 #include "sharedlogic/layouts/ChatCipher.h"
 #include "sharedlogic/layouts/FriendsRecords.h"
 #include "tests/server/Device.h"
@@ -162,4 +163,34 @@ TEST(LocalServers, StrangersKeepNobodyOut) {
                                         .ChannelName = "world",
                                         .ClientInfo = New<ClientInfo>({.AuthData = device.player.ToByteArray()})})
                                  .Span()));
+}
+
+// Of each is kept what has come until the rest is there, and the answer until it listens.
+TEST(TcpListener, StrangersFillNoMemory) {
+    struct Call {
+        size_t sent, whole, answer;
+    };
+    for (auto [sent, whole, answer] :
+         {Call{7'000'000, 8'000'000, 0}, Call{7'000'000, 7'000'000, 0}, Call{1, 1, 7'000'000}}) {
+        server::TcpListener listener("127.0.0.1", 0, 60'000);
+        std::atomic<int> closed = 0;
+        listener.onArrived = [&](auto& connection, auto arrived) -> size_t {
+            if (arrived.size() < whole) return 0;
+            connection.Send(std::vector<uint8_t>(answer));
+            return arrived.size();
+        };
+        listener.onClosed = [&](auto&) { closed++; };
+        std::jthread serving([&](std::stop_token stop) {
+            for (; !stop.stop_requested(); listener.Wait(10)) listener.Serve();
+        });
+        Socket honest(listener.Port());
+        std::vector<Socket> strangers;
+        for (int i = 0; i < 20; i++) {
+            strangers.emplace_back(listener.Port());
+            strangers.back().Send(std::string(sent, 'x'));
+        }
+        for (int i = 0; i < 500 && closed < 11; i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_GE(closed, 11) << "64 MB in all, with calls of " << sent << " and answers of " << answer;
+        EXPECT_FALSE(honest.HasNews()) << "it was let go";
+    }
 }
