@@ -63,6 +63,7 @@ public:
         call();
         transaction.commit();
     }
+    int64_t Pages() { return _file.execAndGet("pragma page_count").getInt64(); } // 4 KB each; free ones are used again
 
 private:
     template <class... Values> SQLite::Statement& Bound(Sql query, const Values&... values) {

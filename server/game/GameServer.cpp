@@ -3,6 +3,7 @@
 #include "base/MessagePack.h"
 #include "server/game/Acquaintance.h"
 #include "server/game/HttpFront.h"
+#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/SharedLogicCrc.h"
 #include "sharedlogic/engine/SharedLogicException.h"
 #include "sharedlogic/modules/FriendsModule.h"
@@ -112,6 +113,14 @@ const std::unordered_map<std::string_view, GameServer::Handler>& GameServer::Han
 }
 
 Bytes GameServer::Answer(const std::string& name, std::span<const uint8_t> body, const std::string& address) {
+    // Nearly every call leaves something on this disk, and anybody may send as many as he likes. A guest who doesn't
+    // hear whose host this is would begin anew.
+    constexpr int64_t MostPages = 16 << 10; // 64 MB of one other machine a day; a battle takes 10 KB
+    if (int32_t today = Calendar::Day(DateTime::UtcNow()); std::exchange(_today, today) != today) _pages.clear();
+    if (_pages[address] > MostPages && !IsLoopback(address) && name != Acquaintance::Call) {
+        Log::Warning("{} has filled its share of the disk", address);
+        throw CannotStore("a full share");
+    }
     S::Response response{.ResponseCode = ResponseCode::OK};
     Bytes data = nullptr;
     try {
@@ -153,12 +162,14 @@ void GameServer::Run(Handler handler, Call& call) {
     CheckSender(call);
     _hosts.ForgetIdle();
     StoreResults();
+    int64_t pages = _db.Pages();
     try {
         _db.Together([&] { (this->*handler)(call); });
     } catch (...) {
         _hosts.Forget(call.player); // what it holds may not have been stored
         throw;
     }
+    _pages[call.address] += _db.Pages() - pages;
     call.response.PlayerId = call.player.ToByteArray();
     int64_t session = _players.Session(call.player);
     if (!call.response.SessionId) call.response.SessionId = call.request.SessionId ? call.request.SessionId : session;

@@ -77,6 +77,8 @@ private:
     Profiles _profiles;
     std::vector<Guid> _changed;
     std::unordered_map<std::string, std::deque<Guid>> _newcomers; // by address, the latest ones
+    std::unordered_map<std::string, int64_t> _pages;              // by address, which its calls added to the file today
+    int32_t _today = 0;
     struct NewResult {
         Guid player;
         S::MatchEnd end;

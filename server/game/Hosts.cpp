@@ -183,6 +183,8 @@ void Hosts::DropUnused(const Guid& player) {
     _db.Run("delete from players where id = ?", player);
     _db.Run("delete from latest where player = ?", player);
     _db.Run("delete from session_starts where player = ?", player);
+    _db.Run("delete from league_players where player = ?", player);
+    _db.Run("delete from friend_invites where player = ?", player);
 }
 
 Bytes Hosts::StartSession(const Guid& player, String& keptAside) {

@@ -1,5 +1,6 @@
 #include "base/Clock.h"
 #include "base/MessagePack.h"
+#include "server/game/HttpFront.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 #include "sharedlogic/modules/MoneyModule.h"
 #include "tests/rooms/Fuzz.h"
@@ -196,6 +197,29 @@ TEST(GameServer, OnlyPlayersWhoHaveDoneNothingMakePlaceForNewOnes) {
     slow.Login();
     EXPECT_EQ(slow.player, before);
     EXPECT_EQ(slow.Send(first).head.ResponseCode, ResponseCode::OK);
+}
+
+TEST(GameServer, AnotherMachineHasItsShareOfTheDiskEachDay) {
+    Ground ground;
+    Device busy(ground, "192.168.1.5"), other(ground, "192.168.1.7");
+    Player player(busy);
+    auto sendMuch = [&] {
+        CommandBatch batch;
+        for (int i = 0; i < 100; i++) {
+            CommandBatch next = player.Run(S::PlayerIdentity_SetPlayerName{std::string(60'000, 'x').c_str()});
+            batch.commandsList.Add(next.commandsList[0]);
+            batch.controlHash = next.controlHash;
+        }
+        return busy.Send(batch).head.ResponseCode;
+    };
+    EXPECT_EQ(sendMuch(), ResponseCode::OK);
+    EXPECT_THROW(for (int i = 0; i < 20; i++) sendMuch(), CannotStore);
+    other.Login();
+    Bytes question = MessagePack::Write(List<Bytes>{Guid::NewGuid().ToByteArray()});
+    EXPECT_EQ(busy.Ask("FindHost", {}, question).head.ResponseCode, ResponseCode::OK) << "or he would begin anew";
+    Clock::Skip(TimeSpan::FromDays(1));
+    EXPECT_EQ(busy.Ask("SyncTime").head.ResponseCode, ResponseCode::OK);
+    Clock::EndSteps();
 }
 
 TEST(GameServer, VouchesForAPlayerOnlyAtThatPlayersAddress) {
