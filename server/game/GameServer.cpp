@@ -227,6 +227,7 @@ void GameServer::LimitNewcomers(const Call& call) {
     newcomers.push_back(call.player);
     if (newcomers.size() <= MostUnused) return;
     if (_players.Exists(newcomers.front())) _hosts.DropUnused(newcomers.front());
+    if (!_players.Exists(newcomers.front())) _players.Forget(newcomers.front());
     newcomers.pop_front();
 }
 

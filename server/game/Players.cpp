@@ -67,6 +67,11 @@ bool Players::HasSessionFrom(const Guid& id, std::string_view address) const {
     return found != _addresses.end() && found->second == address;
 }
 
+void Players::Forget(const Guid& id) {
+    _addresses.erase(id);
+    _sessionDevices.erase(id);
+}
+
 std::optional<Guid> Players::ByToken(const Bytes& token) {
     if (token.Span().size() != 16) return {};
     Rows rows = _db.Ask("select id from players where token = ?", token);

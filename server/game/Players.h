@@ -29,6 +29,7 @@ public:
     void NoteAddress(const Guid& id, const std::string& address) { _addresses[id] = address; }
     bool HasSessionFrom(std::string_view address) const;
     bool HasSessionFrom(const Guid& id, std::string_view address) const;
+    void Forget(const Guid& id); // who no longer exists, and begins anew when he comes back
 
     S::QuvId ShortId(const Guid& id); // drawn on first use
     std::optional<Guid> ByShortId(S::QuvId shortId);

@@ -196,6 +196,7 @@ TEST(GameServer, OnlyPlayersWhoHaveDoneNothingMakePlaceForNewOnes) {
     Guid before = slow.player;
     slow.Login();
     EXPECT_EQ(slow.player, before);
+    EXPECT_NE(slow.session, 0);
     EXPECT_EQ(slow.Send(first).head.ResponseCode, ResponseCode::OK);
 }
 
