@@ -4,7 +4,6 @@
 #include "base/MessagePack.h"
 #include "sharedlogic/commands/CommandCode.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
-#include "sharedlogic/engine/Calendar.h"
 #include "sharedlogic/engine/DefaultStateFactory.h"
 #include "sharedlogic/engine/ModuleType.h"
 #include "sharedlogic/engine/SharedLogicException.h"
@@ -235,9 +234,9 @@ S::ResponseCode Hosts::Run(const Guid& player, const CommandBatch& batch, int an
     }
     // A session's first batch may be of the last run, with a hash that the client took before it loaded its state anew.
     bool isOfLastRun = false;
+    int64_t sent = fresh[fresh.Count() - 1]->Timestamp; // after now when the clock was ahead then
     if (Rows start = _db.Ask("select time from session_starts where player = ?", player); start.Next())
-        isOfLastRun = Calendar::Since(fresh[fresh.Count() - 1]->Timestamp, DateTime::UtcNow()) >
-                      Calendar::Since(start.Get<int64_t>(0), DateTime::UtcNow());
+        isOfLastRun = sent < start.Get<int64_t>(0) || sent > DateTime::UtcNow().Ticks();
     if (!isOfLastRun && host.logic->GetStateControlHash() != batch.controlHash) {
         // As text they are for whoever looks into it. What a changed client sends may become hundreds of times as long.
         constexpr size_t MostCommands = 16 << 10, MostState = 128 << 10;

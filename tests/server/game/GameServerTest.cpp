@@ -147,15 +147,18 @@ TEST(GameServer, ABatchOfOtherTablesIsLeftToTheClient) {
 }
 
 TEST(GameServer, OnlyASessionsFirstBatchMayBringAnOldHash) {
-    Ground ground;
-    Device device(ground);
-    Player player(device);
-    ground.Restart(); // or whatever else makes it forget
-    for (ResponseCode expected : {ResponseCode::OK, ResponseCode::HASH_CHECK_FAILED}) {
-        CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
-        batch.commandsList[0]->Timestamp -= TimeSpan::TicksPerHour;
-        batch.controlHash++;
-        EXPECT_EQ(device.Send(batch).head.ResponseCode, expected);
+    // An hour ago, or a moment ago by a clock that was ahead.
+    for (int64_t since : {TimeSpan::TicksPerHour, -3 * TimeSpan::TicksPerMinute}) {
+        Ground ground;
+        Device device(ground);
+        Player player(device);
+        ground.Restart(); // or whatever else makes it forget
+        for (ResponseCode expected : {ResponseCode::OK, ResponseCode::HASH_CHECK_FAILED}) {
+            CommandBatch batch = player.Run(S::PlayerIdentity_SetPlayerName{"Marlin"});
+            batch.commandsList[0]->Timestamp -= since;
+            batch.controlHash++;
+            EXPECT_EQ(device.Send(batch).head.ResponseCode, expected);
+        }
     }
 }
 
