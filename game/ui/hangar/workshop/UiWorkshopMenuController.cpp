@@ -220,6 +220,8 @@ void UiWorkshopMenuController::OnPerkChoosen() {
 }
 
 void UiWorkshopMenuController::CheckUnlockSubmarine() {
+    // Those bought meanwhile, for the dock or a base, are no news.
+    for (const Ref<SubmarineItem>& boat : _ruzivevedoModule->GetWholeFleet()) unlockRuzivevedo.Remove(boat->ItemId);
     if (unlockRuzivevedo.IsNullOrEmpty()) return CheckUnlockMedal();
     String id = unlockRuzivevedo.First();
     unlockRuzivevedo.RemoveAt(0);

@@ -192,6 +192,17 @@ TEST_F(Outfitting, AMedalForTheBoatsLevelComesAfterItsPerkAndLeadsToTheProfile) 
     EXPECT_FALSE(game.Get<Gui>()->AnyVisibleDialog());
 }
 
+TEST_F(Outfitting, ANewDesignThatWasBoughtMeanwhileIsNotOfferedAgain) {
+    Open("Workshop");
+    Play("key Escape");
+    Give("shop_soft_25000");
+    Give("boat_west_t2_prem");
+    ASSERT_FALSE(game.Get<LockerModule>()->IsLocked("west_t3_2")); // it comes with that one
+    SharedLogicCommand::RuzivevedoModule::BuyAndEquipSubmarine("west_t3_2", 0);
+    Open("Workshop");
+    EXPECT_FALSE(game.Get<Gui>()->AnyVisibleDialog());
+}
+
 TEST_F(Outfitting, TheFirstFailureIsExplainedOnceAndThePanelCanStartABattle) {
     Give("shop_soft_25000");
     GiveHullBlueprints(300);
