@@ -22,7 +22,7 @@
 #include "game/battle/vessels/bars/HealthBarView.h"
 #include "game/battle/vessels/bars/HealthbarRoot.h"
 #include "game/core/Utilities.h"
-#include "game/services/texts/Grouped.h"
+#include "game/services/texts/ILocalization.h"
 
 namespace Keldrath {
 DATA(OnHit, FIELD(fadeSpeed), FIELD(onHitAlpha), FIELD(duration))
@@ -181,8 +181,9 @@ void HealthBar::ShowDistance(PlayerController& owner, PlayerController& viewer) 
     int figure = inKilometres ? static_cast<int>(metres / 100) : engine::RoundToInt(metres);
     if (std::exchange(_prevDist, figure) == figure) return;
     Service<ILocalization> texts;
-    _healthBarView->SetDistanceText(texts->Format(inKilometres ? "distance_km" : "distance_m",
-                                                  {Figure(inKilometres ? figure / 10. : figure, *texts)}));
+    _healthBarView->SetDistanceText(
+        inKilometres ? texts->Format("distance_km", {Format("{}", figure / 10), Format("{}", figure % 10)})
+                     : texts->Format("distance_m", {Format("{}", figure)}));
 }
 
 // Wholly, from bow to stern: its bar would seem to be that other boat's. The player's own hides nobody, and neither

@@ -88,7 +88,7 @@ TEST(Vessel, BarsShowForMatesAlwaysAndForEnemiesOnRequest) {
     auto opacity = [](const Ref<PlayerController>& player) {
         return player->HealthBar()->HealthbarInstance->Find<engine::CanvasGroup>()->Alpha();
     };
-    battle.Face(-600); // behind the player, who would else take it as a target
+    battle.Face(-505); // behind the player, who would else take it as a target
     battle.Run(13);
     EXPECT_EQ(opacity(battle.enemy), 0);
     EXPECT_GT(opacity(battle.mates[0]), 0);
@@ -96,9 +96,9 @@ TEST(Vessel, BarsShowForMatesAlwaysAndForEnemiesOnRequest) {
     for (const Ref<PlayerController>& player : {battle.me, battle.enemy}) player->Ship()->SetStatusBarVisible(true, 2);
     battle.Run(1);
     EXPECT_EQ(opacity(battle.me), 0);
-    EXPECT_NEAR(opacity(battle.enemy), 0.84, 0.01);
+    EXPECT_NEAR(opacity(battle.enemy), 0.865, 0.01);
     engine::Object& view = battle.enemy->HealthBar()->HealthbarInstance->Owner();
-    EXPECT_EQ(view.ChildNamed("Close/Distance")->Find<engine::Text>()->GetText(), "1.2 km");
+    EXPECT_EQ(view.ChildNamed("Close/Distance")->Find<engine::Text>()->GetText(), "1.0 km");
     EXPECT_TRUE(view.ChildNamed("Arrow")->IsActive());
     battle.Run(2);
     EXPECT_EQ(opacity(battle.enemy), 0);
