@@ -9,10 +9,8 @@ void UiLockerTypeSubmarine::SetDef(const Ref<LockerDef>& locker) {
     bool isMine = locker && locker->LockerType == LockerType::Submarine;
     Owner().SetActive(isMine);
     if (!isMine || !_lockerModule->IsLocked(locker)) return;
-    String level = Format("{}", locker->LockValue);
-    _requirementsText->SetText(
-        _localization->Format("SubmarineLockerMessage", {_localization->Get("Ships/" + locker->LockDefId), level}));
-    _requirementsLvlInfo->SetText(level);
+    _requirementsText->SetText(_localization->Get("Ships/" + locker->LockDefId));
+    _requirementsLvlInfo->SetText(Format("{}", locker->LockValue));
 }
 
 void UiLockerTypeCollection::OnCreated() {
