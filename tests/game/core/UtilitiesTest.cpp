@@ -23,6 +23,7 @@ TEST(UtilitiesTest, WritesNumbersAsPlayersReadThem) {
     EXPECT_EQ(Utilities::ColorToHex({1, 0.5f, 0, 0.2f}), "FF8000");
     EXPECT_TRUE(Utilities::Cense("you bastards"));
     EXPECT_EQ(FormatTime::Format(TimeSpan(25, 0, 0)), "25:00:00");
+    EXPECT_EQ(FormatTime::Clock(TimeSpan(5, 0, 9)), "05:00:09");
     EXPECT_EQ(FormatTime::FormatAuto(TimeSpan(3, 4, 5), "{0}:{1}:{2}", "{0}d {1}h"), "3:04:05");
     EXPECT_EQ(FormatTime::FormatAuto(TimeSpan(25, 4, 5), "{0}:{1}:{2}", "{0}d {1}h"), "1d 1h");
 }

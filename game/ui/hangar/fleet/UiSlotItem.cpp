@@ -78,7 +78,7 @@ engine::Routine UiSlotItem::TransferWait(int64_t until) {
         Show(_transferBlock, true);
         _slotBtn->SetInteractable(false);
         _transferTimeText->SetText(Format("{}: {}", _localization->Get("TheRemainingTime"),
-                                          FormatTime::Format(TimeSpan(until - TimeNowTicks()))));
+                                          FormatTime::Clock(TimeSpan(until - TimeNowTicks()))));
         co_await engine::Seconds(1);
     }
     Show(_transferBlock, false);

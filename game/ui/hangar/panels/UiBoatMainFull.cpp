@@ -1,5 +1,6 @@
 #include "game/ui/hangar/panels/UiBoatMainFull.h"
 
+#include "game/core/FormatTime.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "sharedlogic/commands/SharedLogicCommand.h"
 
@@ -11,10 +12,6 @@ COMPONENT(UiBoatMainFull, BASE(UiBoatMainBase), FIELD(_boatBackImage), FIELD(_bo
           FIELD(_xpPanel), FIELD(_boatTimeRestoreText), FIELD(_boatRestoreButton), FIELD(_boatServiseableInfo),
           FIELD(_imageButton), FIELD(_moneySprite), FIELD(_adsSprite), FIELD(defaultColor), FIELD(changeColor),
           HANDLER(OnButtonClick), HANDLER(OnDescriptionClick), HANDLER(OnDaylyBonusClick))
-
-static String Clock(TimeSpan span) {
-    return Format("{:02}:{:02}:{:02}", static_cast<int>(span.TotalHours()), span.Minutes(), span.Seconds());
-}
 
 void UiBoatMainFull::Init() {
     UiBoatMainBase::Init();
@@ -133,7 +130,7 @@ void UiBoatMainFull::ShowRepairSign() {
 engine::Routine UiBoatMainFull::Countdown() {
     while (fullTimeRepair > 0) {
         ShowRepairSign();
-        SetText(_boatTimeRestoreText, Clock(TimeSpan::FromSeconds(fullTimeRepair)));
+        SetText(_boatTimeRestoreText, FormatTime::Clock(TimeSpan::FromSeconds(fullTimeRepair)));
         ShowProgress();
         fullTimeRepair--;
         timeRepair--;
@@ -222,8 +219,8 @@ void UiBoatMainFull::OnDaylyBonusClick() {
         description = description + _localization->Get("NoBonusBoatDescription");
     } else {
         DateTime now = _sharedTime->Now();
-        description =
-            description + _localization->Get("HasBonusBoatDescription") + Clock(now.AddHours(24).Date() - now);
+        description = description + _localization->Get("HasBonusBoatDescription") +
+                      FormatTime::Clock(now.AddHours(24).Date() - now);
     }
     MessageBoxScreen::Show({.Caption = _localization->Get("DailyBonus"),
                             .Description = description,

@@ -113,7 +113,7 @@ TEST(FleetList, ABoatOnItsWayHomeCountsDownAndCannotBeChosen) {
     SharedLogicCommand::RuzivevedoModule::TransferSubmarineToHQ(boat);
     game.Play("tap Menu/Boats\nwait Travel/Time");
     String first = game.App().Print("Travel/Time");
-    EXPECT_TRUE(first.Contains("Time left: 0:00:")) << first.Std();
+    EXPECT_TRUE(first.Contains("Time left: 00:00:")) << first.Std();
     game.App().Run(2);
     EXPECT_NE(game.App().Print("Travel/Time"), first);
     EXPECT_THROW(game.Play("tap SlotRow#2"), Error); // it is locked
