@@ -138,12 +138,14 @@ void QuestModule::SyncMissingQuests() {
 }
 
 // A beginner's week once had a third quest of its own, and a daily quest that was done the time of that, which would
-// keep its reward until the next day.
+// keep its reward until the next day. Targets have risen, too: what was done stays done.
 void QuestModule::AdoptFromBefore() {
     for (const Ref<QuestState>& quest : State->Quests) {
         if (quest->Id == "weekly_kill_enemies_any_4") quest->Id = "weekly_kill_enemies_any_3";
         Ref<QuestDef> def = DefOf(quest);
-        if (def && def->QuestClass == QuestClass::Everyday && quest->CompleteRegistred) quest->Timestamp = 0;
+        if (!def || !quest->CompleteRegistred) continue;
+        quest->Completed = std::max(quest->Completed, def->Amount);
+        if (def->QuestClass == QuestClass::Everyday) quest->Timestamp = 0;
     }
 }
 

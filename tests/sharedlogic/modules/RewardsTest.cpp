@@ -208,6 +208,10 @@ TEST(Quests, ProfilesFromBeforeKeepWhatWasDone) {
     player.Run(S::MigrationModule_OnUserLogin{});
     EXPECT_FALSE(quests.IsQuestInCooldown(player.now, "everyday_win_battle_1"));
     EXPECT_TRUE(quests.CompletedQuestsForClass(QuestClass::Weekly));
+    for (const Ref<QuestState>& quest : quests.QuestStates())
+        if (quest->CompleteRegistred) {
+            EXPECT_GE(quest->Completed, ShippedDefinitions()->QuestDefDict.At(quest->Id)->Amount) << quest->Id.View();
+        }
 }
 
 TEST(QuestEvents, WeeksOfTheYear) {
