@@ -65,7 +65,7 @@ void UiSpecialOfferElementBase::SetTimeInOffer(const SpecialOfferState& offer) {
 
 engine::Routine UiSpecialOfferElementBase::CountDown() {
     while (timeOffer > TimeSpan()) {
-        _timeText->SetText(FormatTime::Format(timeOffer));
+        _timeText->SetText(FormatTime::Clock(timeOffer));
         co_await engine::Seconds(1);
         timeOffer = _offersModule->RemainTime(_offer, _sharedTime->Now());
     }
