@@ -59,10 +59,7 @@ private:
         _ctx->Start(RuzivevedOlotsFlow(), _transferScope);
     }
 
-    // Above the list the base's name, above the chart what is to be chosen there.
-    void ShowName() {
-        _transferUiCtx->BaseName->SetText(_modules.Text(_inTransferScreen ? String("transfer_title") : _baseId));
-    }
+    void ShowName() { _transferUiCtx->BaseName->SetText(_modules.Text(_baseId)); }
 
     void Leave() {
         _modules.RuzivevedoModule->OnBuySubmarineFromSubbase.Unsubscribe(this);
@@ -200,7 +197,6 @@ private:
 
     void ShowPicker(bool on) {
         _inTransferScreen = on;
-        ShowName();
         _transferUiCtx->ContainerTf->SetActive(!on);
         _transferUiCtx->PickerTf->SetActive(on);
     }
