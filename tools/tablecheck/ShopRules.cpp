@@ -45,12 +45,13 @@ void Checker::CheckRewards() {
     std::map<std::string_view, bool> grants;
     for (const TableRow& entry : Page("ChestRewardsPool")) {
         const TableRow* reward = Page("ChestRewards").Find("Id", entry.Text("RewardId"));
-        Demand(entry.Whole("RewardWeight") > 0, "ChestRewardsPool", entry.Text("Tag"), "RewardWeight",
-               "must be above 0");
+        // What weighs nothing is only seen on the box's reel.
+        Demand(entry.Whole("RewardWeight") >= 0, "ChestRewardsPool", entry.Text("Tag"), "RewardWeight",
+               "must not be below 0");
         if (!reward) continue;
         Demand(reward->Text("ItemType") != "submarine", "ChestRewardsPool", entry.Text("Tag"), "RewardId",
                "boats are never drawn");
-        grants[entry.Text("Tag")] |= reward->Text("ItemType") != "locker";
+        grants[entry.Text("Tag")] |= reward->Text("ItemType") != "locker" && entry.Whole("RewardWeight") > 0;
     }
     for (const auto& [pool, granted] : grants)
         Demand(granted, "ChestRewardsPool", pool, "", "has nothing that can always be given");
