@@ -36,7 +36,8 @@ install_missing() {
         sudo bash -c "$install"
     else # as on a Debian that was set up with a password for root
         say "This takes the password of root."
-        su -l -s /bin/bash -c "$install" || { say "Please install them as root, then start this again."; exit 1; }
+        su -l -s /bin/bash -c "$install" ||
+            { say "The packages are still missing. Start this again, or install them as root."; exit 1; }
     fi
 }
 install_as_root() {
@@ -44,7 +45,10 @@ install_as_root() {
     local step errors warnings='' waits=0
     for step in update "install -y --no-install-recommends $*"; do
         until errors=$(apt-get -qq $step 2>&1 >/dev/null </dev/null); do
-            if [[ $errors != *"Could not get lock"* ]] || ((++waits > 60)); then echo "$warnings$errors" >&2 && exit 1; fi
+            if [[ $errors != *"Could not get lock"* ]] || ((++waits > 60)); then
+                [ "$step" != update ] || break # one source that is gone, such as the installer's disc, may not matter
+                echo "$warnings$errors" >&2 && exit 1
+            fi
             ((waits > 1)) || echo "Waiting for another installer, such as the desktop's own" >&2
             sleep 10
         done
