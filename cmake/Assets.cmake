@@ -11,7 +11,7 @@ foreach(path templates scenes tables texts shaders config art/materials art/clip
 endforeach()
 
 # The builders run on the building machine and must be quick whatever the rest is built for.
-set(builder_sources tools/art/Recipe.cpp tools/art/Sprites.cpp tools/art/stb.cpp tools/shipwright/GltfFile.cpp
+set(builder_sources tools/art/Recipe.cpp tools/art/Save.cpp tools/art/Sprites.cpp tools/art/stb.cpp tools/shipwright/GltfFile.cpp
   tools/shipwright/Mesh.cpp tools/shipwright/Model.cpp tools/shipwright/Portrait.cpp tools/shipwright/Shapes.cpp tools/shipwright/Yard.cpp)
 list(TRANSFORM builder_sources PREPEND ${CMAKE_SOURCE_DIR}/)
 add_library(asset_builders STATIC ${builder_sources})

@@ -83,4 +83,10 @@ TEST_F(ShipwrightTest, ABrokenRecipeIsRefusedWithFileAndLine) {
     }
 }
 
+// The beginning of a file would pass for built, and stay.
+TEST_F(ShipwrightTest, AFullDiskIsAFailure) {
+    const fs::path recipe = Write("colour grey #808080\nbox grey size=1,1,1\n");
+    EXPECT_THROW(shipwright::BuildModel(recipe, "/dev/full"), std::runtime_error);
+}
+
 } // namespace

@@ -1,5 +1,7 @@
 #include "Sprites.h"
 
+#include "Save.h"
+
 #include <algorithm>
 #include <atomic>
 #include <cstdint>
@@ -14,7 +16,6 @@
 #include <nlohmann/json.hpp>
 
 #include <stb/stb_image.h>
-#include <stb/stb_image_write.h>
 #include <stb/stb_rect_pack.h>
 
 namespace fs = std::filesystem;
@@ -199,7 +200,7 @@ Picture Render(const Drawing& drawing, const fs::path& cache) {
     if (!fs::exists(png)) {
         const fs::path svg = cache / (key + "." + drawing.name + ".svg");
         const fs::path log = cache / (key + "." + drawing.name + ".log"), part = cache / (svg.stem() += ".part");
-        std::ofstream(svg, std::ios::binary) << drawing.svg;
+        Save(svg, drawing.svg);
         const std::string command =
             "rsvg-convert '" + svg.string() + "' -o '" + part.string() + "' 2>'" + log.string() + "'";
         if (std::system(command.c_str()) != 0) RefuseDrawing(drawing, log);
@@ -308,8 +309,7 @@ json WriteAtlas(int index, const std::vector<Picture>& pictures, const fs::path&
         height = std::max(height, picture.y + picture.h + Padding);
     }
     const std::string file = "atlas_" + std::to_string(index) + ".png";
-    if (!stbi_write_png((folder / file).c_str(), width, height, 4, pixels.data(), AtlasSize * 4))
-        throw std::runtime_error((folder / file).string() + ": cannot be written");
+    SavePng(folder / file, width, height, 4, pixels.data(), AtlasSize * 4);
     return {{"file", file}, {"width", width}, {"height", height}};
 }
 
@@ -380,7 +380,7 @@ void BuildAtlases(const SpriteFolders& folders) {
         mustExist(name);
         out["inline"].push_back(name);
     }
-    std::ofstream(folders.output / "atlases.json") << out.dump(1) << "\n";
+    Save(folders.output / "atlases.json", out.dump(1) + "\n");
 }
 
 } // namespace art

@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-#include <stb/stb_image_write.h>
+#include "Save.h"
 
 // noisesmith SOURCE.svg OUTPUT.svg: rsvg-convert does not know stitchTiles="stitch" of feTurbulence, so a texture made
 // of such noise would show a seam wherever it repeats. This copies a drawing with each noise of that kind replaced by
@@ -95,8 +95,7 @@ void DrawNoise(const std::string& tag, int width, int height, const fs::path& pi
             for (const double value : sum)
                 pixels.push_back(uint8_t(std::lround(255 * std::clamp(folded ? value : value / 2 + 0.5, 0.0, 1.0))));
         }
-    if (!stbi_write_png(picture.c_str(), width, height, 3, pixels.data(), width * 3))
-        throw std::runtime_error(picture.string() + " cannot be written");
+    art::SavePng(picture, width, height, 3, pixels.data(), width * 3);
 }
 
 void ReplaceNoise(const fs::path& source, const fs::path& output) {
@@ -116,7 +115,7 @@ void ReplaceNoise(const fs::path& source, const fs::path& output) {
                     "<feImage href=\"" + picture.string() + "\" x=\"0\" y=\"0\" width=\"" + width + "\" height=\"" +
                         height + (result.empty() ? "" : "\" result=\"" + result) + "\"/>");
     }
-    std::ofstream(output, std::ios::binary) << svg;
+    art::Save(output, svg);
 }
 
 } // namespace

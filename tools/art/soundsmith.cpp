@@ -1,10 +1,12 @@
 #include "Recipe.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
+#include <stdexcept>
 
 // soundsmith RECIPE OUT: builds a sound from its recipe, with sox for the work, as .wav or, for what is long, .ogg.
 // Steps, times in seconds:
@@ -70,22 +72,39 @@ public:
         }
         if (_layers.empty()) throw art::RecipeError(_recipe, 1, "makes no sound");
         Finish(mix ? *mix : Step{});
+        for (int i = 0; i < _files; ++i) CheckWhole(File(i));
+        CheckWhole(_out);
     }
 
     ~Sound() {
         for (int i = 0; i < _files; ++i) std::remove(File(i).c_str());
-        std::remove((_out + ".log").c_str());
     }
 
 private:
     std::string File(int index) const { return _out + "." + std::to_string(index) + ".wav"; }
 
+    // On a full disk sox complains, and reports success. The complaint would find no room there, either.
     void Sox(const std::string& arguments, const Step& step) {
-        const std::string log = _out + ".log";
-        if (std::system(("sox -V1 -R " + arguments + " 2>'" + log + "'").c_str()) != 0) {
-            std::ifstream in(log);
-            step.Fail(std::string(std::istreambuf_iterator<char>(in), {}));
+        FILE* sox = popen(("sox -V1 -R " + arguments + " 2>&1").c_str(), "r");
+        if (!sox) step.Fail("sox cannot be started");
+        std::string complaint;
+        for (int letter; (letter = std::fgetc(sox)) != EOF;) complaint += char(letter);
+        if (pclose(sox) != 0 || complaint.find(" FAIL ") != complaint.npos) step.Fail(complaint);
+    }
+
+    // When there is no room for a file's end only, sox says nothing.
+    static void CheckWhole(const std::string& file) {
+        std::ifstream in(file, std::ios::binary);
+        const std::string bytes(std::istreambuf_iterator<char>(in), {});
+        const auto byte = [&](size_t at) { return at < bytes.size() ? size_t(uint8_t(bytes[at])) : 0; };
+        size_t end = 8 + byte(4) + (byte(5) << 8) + (byte(6) << 16) + (byte(7) << 24);
+        if (file.ends_with(".ogg")) {
+            const size_t page = bytes.rfind("OggS"), parts = byte(page + 26);
+            const bool isLast = page != std::string::npos && (byte(page + 5) & 4);
+            end = isLast ? page + 27 + parts : 0;
+            for (size_t i = 0; isLast && i < parts; ++i) end += byte(page + 27 + i);
         }
+        if (bytes.empty() || end != bytes.size()) throw std::runtime_error(file + ": cannot be written whole");
     }
 
     static std::vector<int> Rounds(const Step& step, const std::string& name) {

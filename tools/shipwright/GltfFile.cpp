@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <cstring>
+#include <sstream>
 #include <stdexcept>
 
 #include <tiny_gltf.h>
+
+#include "tools/art/Save.h"
 
 namespace shipwright {
 namespace {
@@ -83,8 +86,10 @@ public:
 
     void Save(const std::filesystem::path& path) {
         tinygltf::TinyGLTF gltf;
-        if (!gltf.WriteGltfSceneToFile(&_file, path.string(), true, true, false, true))
-            throw std::runtime_error(path.string() + ": cannot be written");
+        std::ostringstream content;
+        if (!gltf.WriteGltfSceneToStream(&_file, content, false, true))
+            throw std::runtime_error(path.string() + ": cannot be encoded");
+        art::Save(path, content.str());
     }
 
 private:

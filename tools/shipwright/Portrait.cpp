@@ -2,9 +2,8 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <stdexcept>
 
-#include <stb/stb_image_write.h>
+#include "tools/art/Save.h"
 
 namespace shipwright {
 namespace {
@@ -105,8 +104,7 @@ void WritePortrait(const std::filesystem::path& png, const Mesh& mesh, int width
             to[0] = uint8_t(sum.r * share), to[1] = uint8_t(sum.g * share), to[2] = uint8_t(sum.b * share);
             to[3] = uint8_t(255 * sum.a / (Samples * Samples));
         }
-    if (!stbi_write_png(png.c_str(), width, height, 4, out.data(), width * 4))
-        throw std::runtime_error(png.string() + ": cannot be written");
+    art::SavePng(png, width, height, 4, out.data(), width * 4);
 }
 
 } // namespace shipwright
