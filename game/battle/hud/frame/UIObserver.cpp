@@ -120,13 +120,11 @@ void UIObserver::OnObserver() {
     ShowGroup(_observerGroup, true);
 }
 
+// The player's own name stands there until a mate is picked, and over the place to return to.
 void UIObserver::ShowWhoIsWatched() {
-    const PlayerController& me = *PlayerController::GlobalPlayer;
-    const Ref<PlayerController>& watched = me.Find<PlayerCamera>()->CurrentlySpectatedPlayer();
-    if (!_watched.Becomes(watched)) return;
-    bool isMate = watched && !watched->IsGlobalPlayer();
-    _watchedName->Owner().Parent()->SetActive(isMate);
-    if (isMate) _watchedName->SetText(watched->GetNickName());
+    const Ref<PlayerController>& me = PlayerController::GlobalPlayer;
+    const Ref<PlayerController>& watched = me->Find<PlayerCamera>()->CurrentlySpectatedPlayer();
+    if (_watched.Becomes(watched)) _watchedName->SetText((watched ? watched : me)->GetNickName());
 }
 
 void UIObserver::NextSpawnPoint() {

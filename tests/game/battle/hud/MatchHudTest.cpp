@@ -93,7 +93,8 @@ TEST(MatchHud, ARespawnIsPaidOnceAndTheLastDeathLeadsHome) {
     EXPECT_EQ(battle.Print("Lives/Count"), "2/3\n");
     auto& observer = battle.Part<UIObserver>("UIObserver");
     battle.Play("tap UIObserver/Watch\ntap Return/Choose\ntap Return/Next\nadvance 0.1");
-    EXPECT_EQ(JX_SpawnSystem::Instance->CurrentSpawnPoint(), 0); // past the last one
+    EXPECT_EQ(JX_SpawnSystem::Instance->CurrentSpawnPoint(), 0);          // past the last one
+    EXPECT_EQ(battle.Print("Who/Name"), battle.me->GetNickName() + "\n"); // until a mate is picked
     Ref<engine::Transform> chosen = JX_SpawnSystem::Instance->GetSpawnPointById(battle.me->GetTeam(), 0, 0);
     EXPECT_LT(Distance(CameraTargetingControl::Instance->Place().Position(), chosen->Position()), 20);
     observer.OnPaidRespawnClick();
