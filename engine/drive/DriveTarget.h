@@ -2,7 +2,7 @@
 //
 //     screen NAME        an active object of that name directly under a root canvas
 //     Panel/Ok           the end of an object's path; /Panel/Ok the whole
-//     tag:HudInput       text:"Play"
+//     tag:HudInput       text:"Play", the whole of a visible text
 //     TARGET#2           the second match; without it there must be one only
 //     at 960,540         a point in units of 1920×1080 from the lower left
 //

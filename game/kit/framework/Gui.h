@@ -4,7 +4,7 @@
 //
 //     Service<Gui> _gui;
 //     _gui->Show<UiWorkshopMenuController>();
-//     _gui->Show<UiUnlockedPopup>(GuiScreenType::Dialog)->SetData(boat);
+//     _gui->Show<UiUnlockedPopup>(GuiScreenType::Dialog)->SetData(medal, {});
 //     _gui->GoBack();
 #pragma once
 
