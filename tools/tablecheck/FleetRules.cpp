@@ -182,7 +182,7 @@ void Checker::CheckBattleTables() {
         const TableRow* second = turrets.size() > 1 ? Page("Weapons").Find("_id", turrets[1]) : nullptr;
         demand(main && main->Text("_controlType") == "HAND" && second && second->Text("_controlType") == "AUTO" &&
                    second->Is("_useSecondaryFirePoints"),
-               "_turretWeaponIds", "begins with a main weapon and a turret");
+               "_turretWeaponIds", "must begin with a main weapon and a turret");
     }
 }
 
