@@ -97,7 +97,7 @@ TEST(FactionStore, TheTreeCanDrawLinksToo) {
         game.App().Frames(3);
     }
     auto links = Links(*tree, "LinkHorizontal");
-    EXPECT_EQ(links.size() + Links(*tree, "LinkDiagonal").size(), 18);
+    EXPECT_GE(links.size() + Links(*tree, "LinkDiagonal").size(), 18); // more with every new boat
     auto isOpen = [](const Ref<engine::Image>& link) { return link->Colour() == Colour(0, 1, 0); };
     EXPECT_TRUE(std::ranges::any_of(links, isOpen));
     EXPECT_FALSE(std::ranges::all_of(links, isOpen));
