@@ -9,7 +9,8 @@ namespace FriendsClient {
 template <class Push>
 void FriendsRoom::Follow(const Event<const Push&>& event, void (FriendsRoom::*method)(const Push&)) {
     event.Subscribe(this, [this, method](const Push& push) {
-        if (push.RoomId == _roomId) (Ref<FriendsRoom>(this).Get()->*method)(push);
+        Ref<FriendsRoom> self = this; // whoever hears of it may let go of the room
+        if (push.RoomId == _roomId) (this->*method)(push);
     });
 }
 

@@ -29,7 +29,9 @@ public:
         auto run = New<BriefingRun>(ctx, upperScope);
         ctx->OnEnd(run->_innerScope, [run] { run->Leave(); });
         run->Enter();
-        for (; !ctx->WantsBackFrom(*run->_briefingUiCtx) || run->EndChoice(); co_await engine::NextFrame()) {
+        for (;;) {
+            if (ctx->WantsBackFrom(*run->_briefingUiCtx) && !run->EndChoice()) break;
+            co_await engine::NextFrame();
         }
         run->_innerScope->Dispose();
     }
