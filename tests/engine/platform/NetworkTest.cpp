@@ -98,7 +98,7 @@ TEST(TcpStream, EchoesAndHearsTheEnd) {
     EXPECT_EQ(stream->Available(), sent.size());
     EXPECT_TRUE(std::ranges::equal(stream->Read().Span(), sent));
     EXPECT_FALSE(stream->Write(sent));
-    EXPECT_GT(changes, 0);
+    EXPECT_TRUE(app.Until([&] { return changes > 0; }, 10)); // told in a frame after it happened
 }
 
 TEST(TcpStream, StalledPeerIsCutOffAndNobodyWaits) {
