@@ -87,9 +87,11 @@ HttpFront::HttpFront(const std::string& bind, uint16_t port, Answer answer)
     static const std::regex calls("/api/([A-Za-z_]+)");
     Protocol& protocol = _parts->protocol;
     protocol.set_payload_max_length(MostBytes);
-    // The library would read the body of anything else without a limit, only to find no handler.
+    // The library would read the body of anything else without a limit, only to find no handler. A page in the player's
+    // browser reaches this machine's ports, too, where it would be trusted like a game. Only browsers name an origin.
     protocol.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-        if (request.method == "POST" && !request.is_multipart_form_data() && std::regex_match(request.path, calls))
+        if (request.method == "POST" && !request.has_header("Origin") && !request.is_multipart_form_data() &&
+            std::regex_match(request.path, calls))
             return Routing::Unhandled;
         response.status = 404;
         return Routing::Handled;

@@ -75,6 +75,15 @@ TEST(HttpFront, IdleConnectionsAndHugeBodiesStopNobody) {
     EXPECT_EQ(largest, 4u);
 }
 
+TEST(HttpFront, AnswersNoWebPage) {
+    HttpFront front("127.0.0.1", 0,
+                    [](const std::string&, std::span<const uint8_t>, const std::string&) { return std::string(); });
+    httplib::Client browser("127.0.0.1", front.Port());
+    auto answer = browser.Post("/api/SyncTime", {{"Origin", "http://example.com"}}, "call", "text/plain");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->status, 404);
+}
+
 // After a restart of the server, all its players ask at the same moment, and many may share an address.
 TEST(HttpFront, AnswersACrowdBehindOneAddress) {
     std::vector<String> addresses = rooms::LocalAddresses();
