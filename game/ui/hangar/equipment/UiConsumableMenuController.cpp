@@ -1,7 +1,9 @@
 #include "game/ui/hangar/equipment/UiConsumableMenuController.h"
 
+#include "engine/core/Time.h"
 #include "engine/maths/Random.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/canvas/PressGuard.h"
 #include "game/core/TutorialManager.h"
 #include "game/kit/framework/MessageBoxScreen.h"
 #include "game/ui/hangar/equipment/UiConsumableBasePanel.h"
@@ -50,17 +52,21 @@ void UiConsumableMenuController::OnSelectConsumable(UiConsumableItem& slot, int 
 }
 
 void UiConsumableMenuController::OnTryToInstall() {
+    // A double click counts once: its second half would undo the first, or fit what the list begins with.
+    if (engine::Time::Real - _pressedAt < engine::PressGuard::Seconds) return;
     namespace Modules = SharedLogicCommand::ConsumableModule;
     String id = _consumableStoragePanel->SelectedConsumableId(), inSlot = _selectedConsumableItem->Data().ItemId;
     int32_t boat = _submarineItem->SerialId;
     switch (_consumableStoragePanel->ButtonState()) {
     case InstallButtonState::TakeOff:
+        _pressedAt = engine::Time::Real;
         if (TutorialManager::IsCoaching()) break; // the glowing button is for fitting: what is fitted stays
         engine::Sound::Play("ui_back");
         if (Modules::UnequipModule(boat, id, _selectedSlotIndex) == 0)
             _selectConsumablePanel->SetInfo(); // taking off what is used up raises no event
         break;
     case InstallButtonState::Install:
+        _pressedAt = engine::Time::Real;
         engine::Sound::Play("ui_toggle");
         if (_selectConsumablePanel->HasSlotLoaded(_selectedSlotIndex))
             Modules::ChangeModule(boat, inSlot, id, _selectedSlotIndex);

@@ -44,6 +44,7 @@ private:
     Ref<SubmarineItem> _submarineItem;
     Ref<SubmarineDef> _def;
     int _selectedSlotIndex = 0;
+    float _pressedAt = -1;
     Ref<UiConsumableItem> _selectedConsumableItem; // that slot's cell
 };
 

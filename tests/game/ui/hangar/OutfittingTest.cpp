@@ -124,7 +124,11 @@ TEST_F(Outfitting, WhatIsDoneInTheDockSurvivesARestartAndGoesToBattle) {
             Open("Modules");
             Play(Format("tap Slots/{}", slot));
         }
-        Play("tap UiConsumableMenuController/Fit\nkey Escape");
+        for (const char* next : {"Remove", "Install", "Remove"}) {
+            TapTwice("UiConsumableMenuController/Fit");
+            Play(Format("wait text:\"{}\"", next));
+        }
+        Play("key Escape");
     }
 
     Play("advance 10");
@@ -314,6 +318,15 @@ TEST_F(Outfitting, AModuleThatIsUsedUpLeavesItsSlotWhenRemoved) {
     SharedLogicCommand::ConsumableModule::ConsumeModule(Boat()->SerialId, "repair_1");
     Open("Modules");
     Play("tap Slots/Module1\ntap Fit\nwait Item/Nothing");
+}
+
+TEST_F(Outfitting, TheLessonOnModulesTakesNothingOff) {
+    SharedLogicCommand::ConsumableModule::AddModule("torp_fire_1", 9);
+    Open("Modules");
+    Play("tap tag:TutorTorpedoSlot\ntap Fit");
+    Play("tap Title/Help\ntap Slots/ButtonsPanel/Next\ntap Store/ButtonsPanel/Next");
+    Play("tap UiConsumableMenuController/Fit\ntap UiConsumableMenuController/Fit"); // the first ends the lesson
+    EXPECT_EQ(game.App().Print("Fit"), "Remove\n");
 }
 
 TEST_F(Outfitting, EachBoatKeepsItsOwnPaintWhenTheArrowsChangeThem) {
