@@ -18,6 +18,7 @@ static void TellOnlyTrouble() {
         static auto& told = *new std::set<std::string>;
         if (kind == LogKind::Info) return;
         std::lock_guard lock(mutex);
+        if (told.size() > 100) told.clear(); // strangers can cause ever new ones, and long ones
         if (told.insert(text.Std()).second) std::cerr << text.View() << std::endl;
     });
 }
