@@ -1,5 +1,5 @@
 // Where surfaces face and how far they are, for effects that light a finished picture: normal in camera space packed
-// into red and green, distance ÷ 1000 in blue and alpha.
+// into red and green, distance / 1000 in blue and alpha.
 #tag RenderType=Opaque
 #pass
 #vertex
