@@ -77,7 +77,7 @@ build_preset() {
     [ "${home:-$PWD}" -ef . ] || rm -rf "build/$preset"
     if [ ! -f "build/$preset/build.ninja" ]; then
         say "Setting up build/$preset: the first build takes about a quarter of an hour"
-        quietly cmake --preset "$preset"
+        quietly cmake --fresh --preset "$preset" # what a full disk left of an earlier try would be believed
     fi
     quietly ninja -C "build/$preset" build.ninja # after an update files have come and gone
     if [ -t 2 ]; then # one line that counts up
